@@ -1,4 +1,4 @@
-import type { OfficeLocation } from '../api/records';
+import type { Confroom } from '../api/records';
 
 export interface TimelineMeeting {
   id: number;
@@ -11,11 +11,7 @@ export interface TimelineMeeting {
   ownerEmail?: string;
 }
 
-export interface RowConfroom {
-  id: number;
-  name: string;
-  capacity?: number;
-  location?: OfficeLocation;
+export interface RowConfroom extends Omit<Confroom, 'daysLimit'> {
   seriesLimit?: number;
   timezone?: string;
   timezoneOffset?: number;

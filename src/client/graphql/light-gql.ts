@@ -1,4 +1,5 @@
 import { type DocumentNode, Kind, parse } from '@0no-co/graphql.web';
+import { getOrCreate } from '@/foundation/functions';
 
 const documents = new Map<string, DocumentNode>();
 
@@ -10,9 +11,7 @@ export function gql(text: string | readonly string[], ...parts: (DocumentNode | 
   const toText = (part: DocumentNode | string = '') =>
     typeof part === 'string' ? part : part.loc?.source.body;
   const source = [text].flat().reduce((whole, piece, index) => whole + piece + toText(parts[index]), '');
-  const document = documents.get(source) ?? parseWhenRead(source);
-  documents.set(source, document);
-  return document;
+  return getOrCreate(documents, source, () => parseWhenRead(source));
 }
 
 /** A start loads dozens of operations and sends a handful. */

@@ -9,6 +9,7 @@ import {
 } from '@/config/constants';
 import { getJitteredBackoff, sleep } from '@/foundation/async';
 import { CoreError, errorResult, okResult, type Result } from '@/foundation/errors';
+import { getOrCreate } from '@/foundation/functions';
 import { loadJsonp } from '@/foundation/request';
 import { locationService } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
@@ -24,11 +25,9 @@ export class SdcService {
 
   /** Never rejects. Who asks for an origin while it is asked for already gets the same answer. */
   getSdc(origin: string = locationService.origin, timeoutMs = SDC_TIMEOUT): Promise<SdcResult> {
-    const known = this.pending.get(origin);
-    if (known) return known;
-    const call = this._fetchSdc(origin, timeoutMs).finally(() => this.pending.delete(origin));
-    this.pending.set(origin, call);
-    return call;
+    return getOrCreate(this.pending, origin, () =>
+      this._fetchSdc(origin, timeoutMs).finally(() => this.pending.delete(origin)),
+    );
   }
 
   private async _fetchSdc(origin: string, timeout: number): Promise<SdcResult> {

@@ -1,3 +1,4 @@
+import { getOrCreate, listen } from '@/foundation/functions';
 import { isBoolean, isError, isString, matchesShape } from '@/foundation/guards';
 
 /** The page's design sets no limit; without one, a silent challenge page would hold the request for ever. */
@@ -35,15 +36,13 @@ function waitForSolution(origin: string): Promise<string | null> {
   return new Promise((resolve) => {
     const finish = (solution: string | null) => {
       clearTimeout(timer);
-      window.removeEventListener('message', listen);
+      stopListening();
       resolve(solution);
     };
-    const listen = ({ origin: sender, data }: MessageEvent<unknown>) => {
-      if (sender !== origin || !isSolutionMessage(data)) return;
-      finish((data.success && data.solution429) || null);
-    };
+    const stopListening = listen(window, 'message', ({ origin: sender, data }) => {
+      if (sender === origin && isSolutionMessage(data)) finish((data.success && data.solution429) || null);
+    });
     const timer = setTimeout(finish, SOLUTION_TIMEOUT_MS, null);
-    window.addEventListener('message', listen);
   });
 }
 
@@ -62,9 +61,7 @@ const openChallenges = new Map<string, Promise<string | null>>();
 
 /** Lets the challenge page solve itself, hidden; requests that meet a challenge of one host share one frame. */
 export function solveChallenge(url: URL): Promise<string | null> {
-  const open = openChallenges.get(url.host);
-  if (open) return open;
-  const solving = solveInFrame(url).finally(() => openChallenges.delete(url.host));
-  openChallenges.set(url.host, solving);
-  return solving;
+  return getOrCreate(openChallenges, url.host, () =>
+    solveInFrame(url).finally(() => openChallenges.delete(url.host)),
+  );
 }

@@ -16,7 +16,7 @@ export function describeError(error: Error): Record<string, unknown> {
 }
 
 /** "[object Object]", "[object Array]", "[object Window]" … */
-function getTypeText(value: unknown): string {
+export function getTypeText(value: unknown): string {
   return Object.prototype.toString.call(value);
 }
 

@@ -1,4 +1,4 @@
-export { cleanValue, describeError } from './clean-value';
+export { cleanValue, describeError, getTypeText } from './clean-value';
 export {
   authorizationCleaner,
   cleanText,

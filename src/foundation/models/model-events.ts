@@ -1,3 +1,4 @@
+import { writePath } from './attributes/path-accessor';
 import { EmitterEvent } from './events/emitter-event';
 import { ModelList } from './lists/list';
 import {
@@ -69,16 +70,7 @@ export function mergeNestedChanges(
 ): void {
   for (const { path, value, changes: inner } of [...nestedChanges].reverse()) {
     changes.set(path, inner ?? value);
-    noteAt(unsaved, path.split('.'), value);
+    writePath(unsaved, path.split('.'), value);
     for (const [innerPath, innerValue] of inner ?? []) changes.set(`${path}.${innerPath}`, innerValue);
   }
-}
-
-function noteAt(unsaved: Attributes, keys: readonly string[], value: unknown): void {
-  let step = unsaved;
-  for (const key of keys.slice(0, -1)) {
-    if (typeof step[key] !== 'object' || step[key] === null) step[key] = {};
-    step = step[key] as Attributes;
-  }
-  step[keys[keys.length - 1] ?? ''] = value;
 }

@@ -5,8 +5,11 @@ import { getPageGlobal } from './page-global';
 /** How an error is counted and logged; a text stands for the category alone. */
 export interface CoreLoggerRule {
   category?: string;
+  /** A `Tag` of the catcher's, usually. */
   tag?: string;
+  /** False: no log record; a text: a record of that name. */
   log?: boolean | string;
+  /** Not counted. */
   silent?: boolean;
 }
 

@@ -7,6 +7,7 @@ export {
 } from './core-keeper';
 export {
   type CoreLogger,
+  type CoreLoggerRule,
   coreLoggerDispatchAPIError,
   coreLoggerDispatchError,
   coreLoggerDispatchIgnoredError,

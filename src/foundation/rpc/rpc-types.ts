@@ -1,4 +1,5 @@
 import type { ResponseType } from 'axios';
+import type { TestAnswerDefinition } from '../request/test-answers';
 
 interface RpcRequestMembers {
   id: string;
@@ -51,15 +52,10 @@ export interface RpcResponse extends RpcAnswer {
 
 export type RpcPath = string | { url: string };
 
-export interface RpcMock {
-  data?: Record<string, unknown>;
-  type?: string;
-  status?: number;
+type MockMember = 'data' | 'type' | 'status' | 'headers' | 'responseTime' | 'once';
+
+export interface RpcMock extends Pick<TestAnswerDefinition, MockMember> {
   body?: unknown;
-  headers?: Record<string, string>;
-  /** Milliseconds. */
-  responseTime?: number;
-  once?: boolean;
 }
 
 /** Knows one transport: how to address, send and read. */

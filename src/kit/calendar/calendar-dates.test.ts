@@ -5,7 +5,6 @@ import {
   getNextFocusedDay,
   getWeekdayNames,
   getYearsAround,
-  isInRange,
   withTimeOf,
 } from './calendar-dates';
 
@@ -45,12 +44,4 @@ it('names weekdays from the first one and lists years', () => {
   expect(getWeekdayNames('en', 0)[0]).toBe('Sun');
   const years = getYearsAround(2026);
   expect([years.length, years[0], years[200]]).toEqual([201, 1926, 2126]);
-});
-
-it('a range without an end holds one day', () => {
-  const [first, second] = [day('2026-03-05'), day('2026-03-06')];
-  expect([isInRange(first, [first]), isInRange(second, [first]), isInRange(second, [first, second])]).toEqual(
-    [true, false, true],
-  );
-  expect(isInRange(first, undefined)).toBe(false);
 });

@@ -86,12 +86,3 @@ export function withTimeOf(day: Date, value: Date | null | undefined): Date {
     result.setHours(value.getHours(), value.getMinutes(), value.getSeconds(), value.getMilliseconds());
   return result;
 }
-
-/** Days from the first to the last; a range still without an end holds its first day alone. */
-export type DayRange = readonly [from?: Date | null, to?: Date | null];
-
-export function isInRange(day: Date, range?: DayRange | null): boolean {
-  const [from, to] = range ?? [];
-  if (!from) return false;
-  return to ? !isDayBefore(day, from) && !isDayBefore(to, day) : isSameDay(day, from);
-}

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { listen } from '../platform/dom';
 import { addDays, isSameDay } from './calendar-dates';
 
 /** Today; with the live flag it moves on at midnight, also for a page that was asleep over it. */
@@ -19,14 +20,13 @@ export function useTodayDate(isLive = true): Date {
       setToday((current) => (isSameDay(current, now) ? current : now));
       waitForMidnight();
     };
-    const onVisibilityChange = () => {
-      if (document.visibilityState === 'visible') update();
-    };
     update();
-    document.addEventListener('visibilitychange', onVisibilityChange);
+    const stopListening = listen(document, 'visibilitychange', () => {
+      if (document.visibilityState === 'visible') update();
+    });
     return () => {
       window.clearTimeout(timer);
-      document.removeEventListener('visibilitychange', onVisibilityChange);
+      stopListening();
     };
   }, [isLive]);
 

@@ -1,4 +1,3 @@
-import type { Middleware } from '@floating-ui/dom';
 import { type ComponentType, type RefObject, useEffect, useState } from 'react';
 import { KitElement, type KitElementProps } from '../element/kit-element';
 import { useCombinedRef } from '../element/use-combined-ref';
@@ -11,26 +10,16 @@ import {
   FloatingArrowIcon,
   type FloatingArrowProps,
 } from './floating-arrow';
-import { floatingPositionStyle, type Placement, readArrowCoords, type SidedPlacement } from './placement';
-import { useFloatingMiddlewares } from './use-floating-middlewares';
+import { floatingPositionStyle, readArrowCoords, type SidedPlacement } from './placement';
+import { type FloatingMiddlewareOptions, useFloatingMiddlewares } from './use-floating-middlewares';
 import { useFloatingPosition } from './use-floating-position';
 import { usePlacementNotice } from './use-placement-notice';
 import './popper.css';
 
-export interface PopperProps extends KitElementProps {
+export interface PopperProps extends KitElementProps, Omit<FloatingMiddlewareOptions, 'arrowRef'> {
   targetRef: HTMLElement | null | RefObject<HTMLElement | null>;
-  placement?: Placement;
-  offsetByMainAxis?: number;
-  offsetByCrossAxis?: number;
-  arrow?: boolean;
-  arrowHeight?: number;
-  arrowPadding?: number;
   arrowProps?: FloatingArrowProps;
   ArrowIcon?: ComponentType<ArrowIconProps>;
-  sameWidth?: boolean;
-  hideWhenReferenceHidden?: boolean;
-  customMiddlewares?: Middleware[];
-  disableFlipMiddleware?: boolean;
   autoUpdateOnTargetResize?: boolean;
   /** It is drawn inside its target and moves with it by itself, so scrolling need not place it anew. */
   movesWithTarget?: boolean;

@@ -1,7 +1,13 @@
 import { createElement, type ElementType, type RefObject, useEffect, useRef, useState } from 'react';
 import type { KitElementProps } from '../element/kit-element';
 import { useCombinedRef } from '../element/use-combined-ref';
-import { activeElementOf, containsNode, isHtmlElementNode, useLayoutEffectWhenDom } from '../platform/dom';
+import {
+  activeElementOf,
+  containsNode,
+  isHtmlElementNode,
+  listen,
+  useLayoutEffectWhenDom,
+} from '../platform/dom';
 import { normalizedKeyOf } from '../tappable/normalized-key';
 import { useLatestCallback } from '../tappable/use-latest-callback';
 import { findFocusableElements } from './focusable-elements';
@@ -150,9 +156,9 @@ function useTrapKeys(root: Root, disabled: boolean, onClose?: () => void): void 
     const page = root.current?.ownerDocument;
     if (disabled || !page) return;
     openAreas.push(root);
-    page.addEventListener('keydown', onKeyDown, true);
+    const stopListening = listen(page, 'keydown', onKeyDown, { capture: true });
     return () => {
-      page.removeEventListener('keydown', onKeyDown, true);
+      stopListening();
       openAreas.splice(openAreas.indexOf(root), 1);
     };
   }, [root, disabled, onKeyDown]);
@@ -168,9 +174,9 @@ function useSilentPage(root: Root, isModal: boolean): void {
     const silence = () => silenceAllBeneath(element.ownerDocument);
     openDialogs.push(element);
     silence();
-    element.addEventListener('focusin', silence);
+    const stopListening = listen(element, 'focusin', silence);
     return () => {
-      element.removeEventListener('focusin', silence);
+      stopListening();
       openDialogs.splice(openDialogs.indexOf(element), 1);
       silence();
     };

@@ -2,30 +2,30 @@ import type { ReactNode } from 'react';
 import { classNames } from '../element/class-names';
 import { KitElement, type KitElementProps } from '../element/kit-element';
 import { useCombinedRef } from '../element/use-combined-ref';
-import type { Placement } from '../floating/placement';
-import { KEEP_ON_SCREEN, useFloatingMiddlewares } from '../floating/use-floating-middlewares';
+import {
+  type FloatingMiddlewareOptions,
+  KEEP_ON_SCREEN,
+  useFloatingMiddlewares,
+} from '../floating/use-floating-middlewares';
 import { FocusTrapArea } from '../layout/focus-trap-area';
 import { KitPortal, type UsePortal } from '../layout/kit-portal';
 import { useEscapeKey } from '../tooltip/use-escape-key';
-import { type FloatingTrigger, type ShowReason, useFloatingTriggers } from '../tooltip/use-floating-triggers';
+import { type FloatingTriggersOptions, useFloatingTriggers } from '../tooltip/use-floating-triggers';
 import { usePatchChildrenRef } from '../tooltip/use-patch-children-ref';
 import './popover.css';
 
-export interface PopoverProps extends Omit<KitElementProps, 'Component' | 'baseClassName'> {
+type PlacingProps = 'placement' | 'offsetByMainAxis' | 'offsetByCrossAxis' | 'hideWhenReferenceHidden';
+
+/** Without `shown` the popover minds its own state. */
+export interface PopoverProps
+  extends Omit<KitElementProps, 'Component' | 'baseClassName'>,
+    Pick<FloatingMiddlewareOptions, PlacingProps>,
+    Pick<FloatingTriggersOptions, 'trigger' | 'hoverDelay' | 'shown' | 'onShownChange'> {
   /** The one element that it opens from. */
   children: ReactNode;
   content?: ReactNode | ((props: { onClose: () => void }) => ReactNode);
-  trigger?: FloatingTrigger | FloatingTrigger[];
-  placement?: Placement;
-  offsetByMainAxis?: number;
-  offsetByCrossAxis?: number;
-  hoverDelay?: number | [number, number];
   zIndex?: number | string;
-  /** Without it the popover minds its own state. */
-  shown?: boolean;
-  onShownChange?: (shown: boolean, reason?: ShowReason) => void;
   usePortal?: UsePortal;
-  hideWhenReferenceHidden?: boolean;
   /** No box of its own around the content. */
   noStyling?: boolean;
   restoreFocus?: boolean;

@@ -2,34 +2,30 @@ import { type ReactNode, useId, useState } from 'react';
 import { classNames } from '../element/class-names';
 import { isRenderable } from '../element/is-renderable';
 import { useCombinedRef } from '../element/use-combined-ref';
-import { type Placement, readArrowCoords, type SidedPlacement } from '../floating/placement';
-import { useFloatingMiddlewares } from '../floating/use-floating-middlewares';
+import { readArrowCoords, type SidedPlacement } from '../floating/placement';
+import { type FloatingMiddlewareOptions, useFloatingMiddlewares } from '../floating/use-floating-middlewares';
 import { usePlacementNotice } from '../floating/use-placement-notice';
 import { KitPortal, type UsePortal } from '../layout/kit-portal';
 import { Subhead } from '../typography/typography';
 import { TooltipBase, type TooltipBaseProps } from './tooltip-base';
 import { useEscapeKey } from './use-escape-key';
-import { type FloatingTrigger, type ShowReason, useFloatingTriggers } from './use-floating-triggers';
+import {
+  type FloatingTrigger,
+  type FloatingTriggersOptions,
+  useFloatingTriggers,
+} from './use-floating-triggers';
 import { usePatchChildrenRef } from './use-patch-children-ref';
 
-export interface TooltipProps extends Omit<TooltipBaseProps, 'arrowProps' | 'children'> {
+export interface TooltipProps
+  extends Omit<TooltipBaseProps, 'arrowProps' | 'children'>,
+    Omit<FloatingMiddlewareOptions, 'arrow' | 'arrowRef' | 'sameWidth' | 'customMiddlewares'>,
+    Pick<FloatingTriggersOptions, 'hoverDelay' | 'defaultShown' | 'shown' | 'onShownChange'> {
   /** The one element that it explains. */
   children: ReactNode;
-  placement?: Placement;
-  offsetByMainAxis?: number;
-  offsetByCrossAxis?: number;
-  arrowHeight?: number;
-  arrowPadding?: number;
   disableArrow?: boolean;
-  hideWhenReferenceHidden?: boolean;
-  disableFlipMiddleware?: boolean;
-  hoverDelay?: number | [number, number];
   /** The pointer may move onto the tooltip and click in it. */
   enableInteractive?: boolean;
   disableCloseAfterClick?: boolean;
-  defaultShown?: boolean;
-  shown?: boolean;
-  onShownChange?: (shown: boolean, reason?: ShowReason) => void;
   onPlacementChange?: (placement: SidedPlacement) => void;
   usePortal?: UsePortal;
   zIndex?: number | string;

@@ -23,7 +23,7 @@ import { useLatestCallback } from '../tappable/use-latest-callback';
 import { useTimers } from '../tappable/use-timers';
 
 export type FloatingTrigger = 'click' | 'hover' | 'focus' | 'manual';
-export type ShowReason = 'hover' | 'focus' | 'click' | 'callback' | 'escape-key' | 'click-outside';
+type ShowReason = 'hover' | 'focus' | 'click' | 'callback' | 'escape-key' | 'click-outside';
 
 interface ShowState {
   shown: boolean;

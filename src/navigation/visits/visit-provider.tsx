@@ -1,5 +1,6 @@
 import { createContext, type PropsWithChildren, useContext, useEffect, useLayoutEffect } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
+import { listen } from '@/foundation/functions';
 import { isNativeFragment } from '../start-location';
 import { followVisits, pageChanges } from './follow-visits';
 import { standingVisit, type Visit } from './visit';
@@ -22,11 +23,8 @@ function keepFromRouter(event: Event): void {
 export function VisitProvider({ children }: PropsWithChildren) {
   const visit = followVisits(useLocation(), useNavigationType());
   useEffect(() => pageChanges.dispatch(visit), [visit]);
-  useLayoutEffect(() => {
-    // Before the router listens, as this stands inside it.
-    window.addEventListener('popstate', keepFromRouter);
-    return () => window.removeEventListener('popstate', keepFromRouter);
-  }, []);
+  // Before the router listens, as this stands inside it.
+  useLayoutEffect(() => listen(window, 'popstate', keepFromRouter), []);
   return <VisitContext value={visit}>{children}</VisitContext>;
 }
 

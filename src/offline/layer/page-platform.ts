@@ -1,6 +1,7 @@
 import { reportQueriesUpdated } from '@/client/graphql';
 import { networkStatus } from '@/client/network';
 import { BUILD_VERSION, FOUNDATION_USE_BRIDGE_DB, OFFLINE_ATTACHES } from '@/config/constants';
+import { listen } from '@/foundation/functions';
 import { OfflineAttachesService } from '@/offline/attaches';
 import { DatabaseHealthService, setHasRunningMutations, showSyncToast, unsentFlag } from '@/offline/status';
 import { delegateToWorker, limitedSqlBridge } from '@/offline/workers';
@@ -16,10 +17,10 @@ function whenVisible(): Promise<void> {
   return new Promise((resolve) => {
     const look = () => {
       if (document.visibilityState === 'hidden') return;
-      document.removeEventListener('visibilitychange', look);
+      stopListening();
       resolve();
     };
-    document.addEventListener('visibilitychange', look);
+    const stopListening = listen(document, 'visibilitychange', look);
     look();
   });
 }

@@ -5,7 +5,7 @@ import {
   IS_TOUCH,
   PRESERVED_GET_PARAMS,
 } from '@/config/constants';
-import { tryOr } from '@/foundation/functions';
+import { listen, tryOr } from '@/foundation/functions';
 import { formatMessage, NEWLINE } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { locationService } from '@/navigation';
@@ -38,10 +38,7 @@ export function ErrorBoundaryFallback({ resetError }: FallbackProps) {
     void resetError().finally(() => setIsTrying(false));
   }, [resetError]);
   // The native side or a step back may lead to another page, which need not share the fault.
-  useEffect(() => {
-    window.addEventListener(moveEvent, tryAgain);
-    return () => window.removeEventListener(moveEvent, tryAgain);
-  }, [tryAgain]);
+  useEffect(() => listen(window, moveEvent, tryAgain), [tryAgain]);
 
   const openCalendar = () => {
     const address = getRestoreAddress();

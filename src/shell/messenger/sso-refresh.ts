@@ -10,6 +10,7 @@ import {
   SSO_BRIDGE_TIMEOUT,
   SSO_MAX_BACKOFF_MS,
 } from '@/config/constants';
+import { listen } from '@/foundation/functions';
 import { buildUrl } from '@/foundation/links';
 import { formatMessage } from '@/foundation/messages';
 import { getSearchParams, locationService } from '@/navigation';
@@ -79,17 +80,15 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
   async function runSeries(initialRetryCount: number): Promise<void> {
     endSeries?.();
     const controller = new AbortController();
-    const stopListening = () => zuntalBridgeEvents.removeEventListener(REQUEST_SUCCESS, handleRequestSuccess);
     const end = () => {
       controller.abort();
       stopListening();
     };
-    function handleRequestSuccess(): void {
+    const stopListening = listen(zuntalBridgeEvents, REQUEST_SUCCESS, () => {
       end();
       hideToast();
-    }
+    });
     endSeries = end;
-    zuntalBridgeEvents.addEventListener(REQUEST_SUCCESS, handleRequestSuccess);
 
     await runGetAuthLoop({
       getSilentToken: () => ZuntalBridgeService.get().getSilentToken(),

@@ -1,4 +1,5 @@
 import { type PropsWithChildren, useEffect } from 'react';
+import { listen } from '@/foundation/functions';
 import { classNames } from '@/kit';
 import { AppSubhead } from '@/ui/elements';
 import styles from './offline-identifier.module.css';
@@ -20,14 +21,9 @@ export function TopFloatingDesktop() {
   const [state] = useOfflineIdentifierState({ autoIdle: true });
   useEffect(() => {
     const headline = document.getElementById('headline');
-    const hide = () => document.body.classList.add(hiddenClass);
-    const show = () => document.body.classList.remove(hiddenClass);
-    headline?.addEventListener('mouseenter', hide);
-    headline?.addEventListener('mouseleave', show);
-    return () => {
-      headline?.removeEventListener('mouseenter', hide);
-      headline?.removeEventListener('mouseleave', show);
-    };
+    return listen(headline, ['mouseenter', 'mouseleave'], ({ type }) =>
+      document.body.classList.toggle(hiddenClass, type === 'mouseenter'),
+    );
   }, []);
   return (
     <div className={classNames(styles.bar, styles.floating, styles.autoIdle, styles[state])}>

@@ -1,4 +1,5 @@
 import { withTimeout } from '@/foundation/async';
+import { listen } from '@/foundation/functions';
 import { buildUrl } from '@/foundation/links';
 import { canReload, coreLoggerDispatchKnownError, pageConsole } from '@/foundation/page';
 import { locationService } from '@/navigation';
@@ -63,7 +64,7 @@ export class ReleaseDetector {
     this.sendMetric('reinit');
     this.poll('visible');
     this.poll('hidden');
-    for (const type of activityEvents) this.listen(type, () => this.touch());
+    this.listen(activityEvents, () => this.touch());
     this.repeat('idle', this.opts.minIdleTime ?? defaultPeriodMs, () => this.check());
     this.listen('visibilitychange', () => {
       const visibility = getVisibility();
@@ -171,9 +172,8 @@ export class ReleaseDetector {
     this.timers.set(name, timer);
   }
 
-  private listen(type: string, listener: () => void): void {
-    document.addEventListener(type, listener, { passive: true });
-    this.listeners.push(() => document.removeEventListener(type, listener));
+  private listen(types: string | string[], listener: () => void): void {
+    this.listeners.push(listen(document, types, listener, { passive: true }));
   }
 
   private stop(): void {

@@ -1,6 +1,6 @@
 import type { Database, DatabaseInit, DatabaseLogger } from './database';
 import { DatabaseError } from './database-error';
-import type { StoreErrorHandler } from './store-base';
+import { routeStoreErrors, type StoreErrorHandler } from './store-base';
 import type { ColumnTypes, Schemas, Tables } from './table-schema';
 import type { TableStore } from './table-store';
 
@@ -11,6 +11,7 @@ export abstract class BaseDatabase<T extends Tables<T>> implements Database<T> {
   readonly logger: DatabaseLogger;
   /** The name under which its tables lie. */
   protected place: string;
+  private readonly stores: { [K in keyof T]?: TableStore<T[K]> } = {};
 
   constructor(init: DatabaseInit<T>) {
     this.init = init;
@@ -20,10 +21,10 @@ export abstract class BaseDatabase<T extends Tables<T>> implements Database<T> {
 
   abstract get logName(): string;
   abstract open(): Promise<unknown>;
-  abstract use<K extends keyof T & string>(table: K): TableStore<T[K]>;
   abstract delete(): Promise<void>;
   abstract transformedTableName(table: string): string;
   abstract tableColumnDataTypes(table: keyof T & string): ColumnTypes;
+  protected abstract createStore<K extends keyof T & string>(table: K): TableStore<T[K]>;
 
   get name(): string {
     return this.init.name;
@@ -35,6 +36,12 @@ export abstract class BaseDatabase<T extends Tables<T>> implements Database<T> {
 
   get schema(): Schemas<T> {
     return this.init.schema;
+  }
+
+  use<K extends keyof T & string>(table: K): TableStore<T[K]> {
+    const store = this.stores[table] ?? routeStoreErrors(this.createStore(table), this.handleError);
+    this.stores[table] = store;
+    return store;
   }
 
   async clear(tables?: readonly string[]): Promise<void> {

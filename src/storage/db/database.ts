@@ -45,10 +45,8 @@ export interface DatabaseInit<T extends Tables<T> = Record<string, StoredRecord>
 }
 
 /** A versioned set of tables; the first store call opens it. */
-export interface Database<T extends Tables<T> = Record<string, StoredRecord>> {
-  readonly name: string;
-  readonly version: number;
-  readonly schema: Schemas<T>;
+export interface Database<T extends Tables<T> = Record<string, StoredRecord>>
+  extends Pick<DatabaseInit<T>, 'name' | 'version' | 'schema'> {
   readonly logName: string;
   open(): Promise<unknown>;
   use<K extends keyof T & string>(table: K): TableStore<T[K]>;

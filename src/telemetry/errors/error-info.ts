@@ -1,3 +1,4 @@
+import type { CoreLoggerRule } from '@/foundation/page';
 /** What rules and reporters get to know of an error. */
 export interface ErrorInfo {
   /** Address of the page when the error was seen. */
@@ -19,15 +20,8 @@ export interface ErrorInfo {
 type ErrorRuleTest = boolean | string | ((info: ErrorInfo) => unknown) | Record<string, unknown>;
 
 /** How an error is sorted, counted and logged. */
-export interface ErrorRule {
+export interface ErrorRule extends CoreLoggerRule {
   test?: ErrorRuleTest;
-  /** A `Tag`, usually. */
-  tag?: string;
-  category?: string;
-  /** False: no log record; a text: a record of that name. */
-  log?: boolean | string;
-  /** Not counted. */
-  silent?: boolean;
 }
 
 export type ErrorReporter = (info: ErrorInfo, rule: ErrorRule) => void;

@@ -1,4 +1,4 @@
-import { tryOr } from '@/foundation/functions';
+import { listen, tryOr } from '@/foundation/functions';
 
 const reloadDelayMs = 600_000;
 /** Pages that start within this time share one file in the caches. */
@@ -31,14 +31,14 @@ function runLater(work: () => void, delayMs: number): void {
   const due = Date.now() + delayMs;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const run = () => {
-    document.removeEventListener('visibilitychange', schedule);
+    stopListening();
     work();
   };
   const schedule = () => {
     clearTimeout(timer);
     if (!document.hidden) timer = setTimeout(run, Math.max(0, due - Date.now()));
   };
-  document.addEventListener('visibilitychange', schedule);
+  const stopListening = listen(document, 'visibilitychange', schedule);
   schedule();
 }
 

@@ -39,36 +39,22 @@ export function setParent(entry: LogEntry, parent: LogEntry | null): void {
   else Object.defineProperty(entry, 'parent', { value: parent, writable: true, configurable: true });
 }
 
-function createEntry(
-  type: EntryType,
-  level: string,
-  badge: string | null,
-  label: string | null,
-  args: unknown[] | null,
-): LogEntry {
-  lastCid += 1;
-  const entry: LogEntry = { cid: lastCid, ts: 0, type, level, badge, label, args, meta: null, entries: [] };
-  setParent(entry, null);
-  return entry;
-}
+const entryCreator =
+  (type: EntryType) =>
+  (
+    level: string,
+    badge: string | null = null,
+    label: string | null = null,
+    args: unknown[] | null = null,
+  ): LogEntry => {
+    lastCid += 1;
+    const entry: LogEntry = { cid: lastCid, ts: 0, type, level, badge, label, args, meta: null, entries: [] };
+    setParent(entry, null);
+    return entry;
+  };
 
-export function createLogEntry(
-  level: string,
-  badge: string | null = null,
-  label: string | null = null,
-  args: unknown[] | null = null,
-): LogEntry {
-  return createEntry(EntryType.ENTRY, level, badge, label, args);
-}
-
-export function createScopeEntry(
-  level: string,
-  badge: string | null = null,
-  label: string | null = null,
-  args: unknown[] | null = null,
-): LogEntry {
-  return createEntry(EntryType.SCOPE, level, badge, label, args);
-}
+export const createLogEntry = entryCreator(EntryType.ENTRY);
+export const createScopeEntry = entryCreator(EntryType.SCOPE);
 
 export function isLogEntry(value: unknown): value is LogEntry {
   return hasKeys(value, 'type', 'level') && Boolean(value.type) && Boolean(value.level);

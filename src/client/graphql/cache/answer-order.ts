@@ -1,5 +1,6 @@
 import { EntityStore } from '@apollo/client/cache';
-import { pick } from 'es-toolkit';
+import { once, pick } from 'es-toolkit';
+import { getOrCreate } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
 import { createSubject } from '@/foundation/state';
 
@@ -8,7 +9,6 @@ let lastNumber = 0;
 let lastChange = 0;
 /** Of the answer that is being stored. Zero for anything else, such as a change that is shown at once: the latest news. */
 let stored = 0;
-let isOrderKept = false;
 
 /** The server has made a change: what it was asked before may be answered without it. */
 export const changes = createSubject<void>();
@@ -53,16 +53,12 @@ export function getStoredNumber(): number {
  * Of an answer that a later question's has overtaken, the cache takes only what that one has not told. The list of events
  * is put together by a policy of its own. To be called before there is a cache.
  */
-export function keepLaterAnswers(): void {
-  if (isOrderKept) return;
-  isOrderKept = true;
+export const keepLaterAnswers = once((): void => {
   const { merge } = EntityStore.prototype;
   EntityStore.prototype.merge = function (older, newer) {
     if (!isString(older) || isString(newer)) return merge.call(this, older, newer);
-    const objects = writers.get(this.policies) ?? new Map<string, Record<string, number>>();
-    writers.set(this.policies, objects);
-    const written = objects.get(older) ?? {};
-    objects.set(older, written);
+    const objects = getOrCreate(writers, this.policies, () => new Map());
+    const written = getOrCreate<string, Record<string, number>>(objects, older, () => ({}));
     const number = getStoredNumber();
     const isTaken = (field: string) => {
       const isLatest = (written[field] ?? 0) <= number;
@@ -73,4 +69,4 @@ export function keepLaterAnswers(): void {
     const taken = fields.filter(isTaken);
     return merge.call(this, older, taken.length < fields.length ? pick(newer, taken) : newer);
   };
-}
+});

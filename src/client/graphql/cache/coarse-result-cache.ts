@@ -1,4 +1,5 @@
 import { EntityStore, InMemoryCache } from '@apollo/client/cache';
+import { once } from 'es-toolkit';
 import { isString } from '@/foundation/guards';
 
 type Dependencies = EntityStore['group'];
@@ -9,7 +10,6 @@ const EXISTENCE = '__exists';
 /** A pseudo field of our own: it stands for all the fields of an object together. */
 const CONTENT = '__content';
 
-let isCoarse = false;
 const sharedSelections = new WeakSet<object>();
 
 /** For a selection in which no variable has a say: its results are kept once, not for each set of variables. */
@@ -26,9 +26,7 @@ export function shareResults(selectionSet: object): void {
  * The price: when any field of an event changes, its nested lists and records (attendees, reminders) get a new identity
  * too, so a `memo` that is given one of them draws again. Other events keep theirs.
  */
-export function makeResultCacheCoarse(): void {
-  if (isCoarse) return;
-  isCoarse = true;
+export const makeResultCacheCoarse = once((): void => {
   const { group } = new EntityStore.Root({ policies: new InMemoryCache().policies });
   const dependencies: Dependencies = Object.getPrototypeOf(group);
   const { depend, dirty } = dependencies;
@@ -54,7 +52,7 @@ export function makeResultCacheCoarse(): void {
     if (part.kind !== 'Document' && !isString(parent)) return undefined;
     return makeCacheKey.call(this, part, parent, sharedSelections.has(part) ? '' : variables, ...details);
   };
-}
+});
 
 /** Never finer than the library's own notes: whatever would have been read anew there is read anew here. */
 function getGrain(objectId: string, field: string): string {

@@ -1,5 +1,6 @@
 import type { DocumentNode, FieldPolicy } from '@apollo/client/core';
 import type { FieldNode, SelectionNode, SelectionSetNode } from 'graphql';
+import { getOrCreate } from '@/foundation/functions';
 import { isArray, isObject } from '@/foundation/guards';
 
 /** The lists and records of an event in which nothing has a key or a policy of its own. */
@@ -20,7 +21,7 @@ const foldedSelections = new WeakMap<FieldNode, SelectionSetNode>();
  * their members instead, many times faster than the cache, which looks for a policy and a key at each of them.
  */
 export function foldWholeFields(document: DocumentNode): DocumentNode {
-  const folded = foldedDocuments.get(document) ?? {
+  return getOrCreate(foldedDocuments, document, () => ({
     ...document,
     definitions: document.definitions.map((definition) => {
       if (definition.kind !== 'FragmentDefinition' || definition.typeCondition.name.value !== 'Event')
@@ -31,9 +32,7 @@ export function foldWholeFields(document: DocumentNode): DocumentNode {
         selectionSet: { ...selectionSet, selections: selectionSet.selections.map(fold) },
       };
     }),
-  };
-  foldedDocuments.set(document, folded);
-  return folded;
+  }));
 }
 
 function fold(selection: SelectionNode): SelectionNode {

@@ -2,6 +2,7 @@ import { ApolloLink, type FetchResult, type NextLink, Observable, type Operation
 import { networkStatus } from '@/client/network';
 import { superappConfig } from '@/config';
 import { AbortedByController } from '@/foundation/errors';
+import { listen } from '@/foundation/functions';
 import { AppLogger } from '@/telemetry/logger';
 
 /** Holds operations back while the native app says that there is no network, and lets them go in their order. */
@@ -52,10 +53,10 @@ export class QueueLink extends ApolloLink {
     return new Observable((observer) => {
       const giveUp = () => observer.error(new AbortedByController());
       if (signal?.aborted) return giveUp();
-      signal?.addEventListener('abort', giveUp);
+      const ignoreAbort = listen(signal, 'abort', giveUp);
       let stop = () => {
         this.held.delete(send);
-        signal?.removeEventListener('abort', giveUp);
+        ignoreAbort();
       };
       const send = () => {
         stop();

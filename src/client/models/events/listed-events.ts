@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { getOrCreate } from '@/foundation/functions';
 import { toShownLine } from '@/foundation/text';
 import type { EventTimes, WithDates } from './calendar-event';
 import { toDisplayDates } from './to-display-dates';
@@ -14,15 +15,13 @@ const shortened = new WeakMap<ListedEvent, ListedEvent>();
 
 function shorten<E extends ListedEvent>(event: E): E;
 function shorten(event: ListedEvent): ListedEvent {
-  const known = shortened.get(event);
-  if (known) return known;
-  const { location } = event;
-  const title = event.title && toShownLine(event.title);
-  const description = location?.description && toShownLine(location.description);
-  const isShort = title === event.title && description === location?.description;
-  const short = isShort ? event : { ...event, title, location: { ...location, description } };
-  shortened.set(event, short);
-  return short;
+  return getOrCreate(shortened, event, () => {
+    const { location } = event;
+    const title = event.title && toShownLine(event.title);
+    const description = location?.description && toShownLine(location.description);
+    const isShort = title === event.title && description === location?.description;
+    return isShort ? event : { ...event, title, location: { ...location, description } };
+  });
 }
 
 /** The event as rows and cards draw it. What a form shows and saves is never taken from here. */

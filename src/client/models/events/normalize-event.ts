@@ -6,6 +6,7 @@ import {
   IS_CORP_USER,
   SPEC_PROJECT,
 } from '@/config/constants';
+import { getOrCreate } from '@/foundation/functions';
 import type { NormalizedEvent } from './calendar-event';
 
 interface EventFacts {
@@ -29,13 +30,14 @@ export function getEventUri(uid: string, calendarUid?: string | null, recurrence
 
 export function normalizeEvent<E extends EventFacts>(event: E): NormalizedEvent<E>;
 export function normalizeEvent(event: EventFacts): NormalizedEvent<EventFacts> {
-  const known = normalizedEvents.get(event);
-  if (known) return known;
+  return getOrCreate(normalizedEvents, event, () => normalize(event));
+}
 
+function normalize(event: EventFacts): NormalizedEvent<EventFacts> {
   const isConfroom = isConfroomEvent(event);
   const isSpecProject = SPEC_PROJECT && Boolean(event.specProject || event.customProps?.specProject);
   const hasFullAccess = event.access === Access.FULL;
-  const normalized = {
+  return {
     ...event,
     call: event.call || null,
     uri: getEventUri(event.uid, event.calendar.uid, event.recurrenceID),
@@ -44,8 +46,6 @@ export function normalizeEvent(event: EventFacts): NormalizedEvent<EventFacts> {
     isAllowedToSuggestAlternativeTime:
       ALTERNATIVE_EVENT_TIME_SUGGESTIONS_ENABLED && !hasFullAccess && isUserInvited(event),
   };
-  normalizedEvents.set(event, normalized);
-  return normalized;
 }
 
 function isConfroomEvent({ uid, source }: EventFacts): boolean {

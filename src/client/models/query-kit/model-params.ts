@@ -1,6 +1,7 @@
 import type { DocumentNode, OperationVariables } from '@apollo/client/core';
 import isEqual from 'fast-deep-equal';
 import { useEffect } from 'react';
+import { getOrCreate } from '@/foundation/functions';
 import { useMemoArg } from '@/foundation/state/react';
 import type { AnyQueryDefinition } from './define-model';
 import { liveModelQueries } from './live-model-queries';
@@ -27,8 +28,7 @@ export function useModelExtraParams(document: DocumentNode, variables: Operation
 }
 
 function register(document: DocumentNode, variables: OperationVariables): () => void {
-  const registrations = modelExtraParams.get(document) ?? [];
-  modelExtraParams.set(document, registrations);
+  const registrations = getOrCreate(modelExtraParams, document, () => []);
   const registration = registrations.find((known) => isEqual(known.variables, variables)) ?? {
     variables,
     holders: 0,

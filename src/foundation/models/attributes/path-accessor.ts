@@ -90,7 +90,8 @@ function parsePath(path: string): string[] {
   return Array.from(segments, ([, , quoted, plain]) => quoted ?? plain ?? '').filter((key) => key !== '');
 }
 
-function writePath(target: object, keys: string[], value: unknown): void {
+/** Opens the records on the way. */
+export function writePath(target: object, keys: string[], value: unknown): void {
   // Such a path would change every object of the page.
   if (keys.includes('__proto__')) return;
   const lastKey = keys.pop();

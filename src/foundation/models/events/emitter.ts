@@ -90,11 +90,7 @@ export class Emitter {
 
 /** The listeners of a type on any object, in the order of their registration. */
 export function getListeners(target: object, type: string): object[] {
-  let table = getTable(target);
-  if (!table) {
-    table = new Map();
-    setTable(target, table);
-  }
+  const table = getTable(target) ?? setTable(target, new Map());
   return getOrCreate(table, getTypeNames(type).normalized, () => []);
 }
 
@@ -115,9 +111,10 @@ function getTable(target: object): ListenerTable | undefined {
   return (target as { [TABLE_KEY]?: ListenerTable })[TABLE_KEY];
 }
 
-function setTable(target: object, table: ListenerTable): void {
+function setTable(target: object, table: ListenerTable): ListenerTable {
   // Hidden, so that copying an emitting record field by field never copies its listeners along.
   Object.defineProperty(target, TABLE_KEY, { value: table, writable: true, configurable: true });
+  return table;
 }
 
 function callListener(listener: object, context: unknown, args: readonly unknown[]): unknown {

@@ -2,7 +2,7 @@ import { noop } from '@/foundation/functions';
 import { type ListedClass, type ListOptions, ModelList } from '../lists/list';
 import type { BaseModel } from '../model';
 import { type Attributes, methodsOf } from '../model-core';
-import type { ModelRequest } from './model-request';
+import type { FetchOptions, ModelRequest } from './model-request';
 
 /** The models of such a list can be stored. */
 interface StoredModel extends BaseModel {
@@ -21,12 +21,9 @@ interface StoredClass extends ListedClass<BaseModel> {
   ): Promise<unknown>;
 }
 
-export interface ListFetchOptions extends ListOptions {
+export interface ListFetchOptions extends ListOptions, FetchOptions {
   /** Asks the server also when a local store could answer. */
   force?: boolean;
-  signal?: AbortSignal;
-  headers?: Record<string, string>;
-  forceRequest?: boolean;
 }
 
 /** A list that loads and saves its models through their class. */

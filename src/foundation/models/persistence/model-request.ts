@@ -1,15 +1,10 @@
 import type { RequestOptions, RequestRecord } from '../../request/request-record';
+import type { RpcMock } from '../../rpc/rpc-types';
 
 /** An answer for tests, in place of the server's. */
-export interface ModelMockDefinition {
+export interface ModelMockDefinition extends RpcMock {
   url: string;
   type: string;
-  once?: boolean;
-  data?: Record<string, unknown>;
-  status?: number;
-  body?: unknown;
-  headers?: Record<string, string>;
-  responseTime?: number;
   responseText?: unknown;
 }
 
@@ -19,6 +14,13 @@ export interface ModelRequest {
   batch<T>(callback: () => T): Promise<Awaited<T>>;
   setup(key: 'emulateHTTP'): unknown;
   mock(definition: ModelMockDefinition): void;
+}
+
+export interface FetchOptions {
+  signal?: AbortSignal;
+  headers?: Record<string, string>;
+  /** Sends at once, past batches and queues. */
+  forceRequest?: boolean;
 }
 
 /** A local store that is asked before the server. */

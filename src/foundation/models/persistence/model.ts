@@ -15,6 +15,7 @@ import type { Inherited } from '../objects/inherit';
 import { List } from './list';
 import { mergeUnsaved } from './merge-unsaved';
 import type {
+  FetchOptions,
   FindMethod,
   ModelMockDefinition,
   ModelRequest,
@@ -22,13 +23,6 @@ import type {
   SendMethod,
 } from './model-request';
 import { fillUrlTemplate, type UrlTemplate } from './model-url';
-
-export interface FetchOptions {
-  signal?: AbortSignal;
-  headers?: Record<string, string>;
-  /** Sends at once, past batches and queues. */
-  forceRequest?: boolean;
-}
 
 type TriggerName = `${'before' | ''}${'add' | 'update' | 'save' | 'remove'}`;
 type ModelTask<M, R> = (model: M, meta: SourcePosition) => R | PromiseLike<R>;

@@ -1,7 +1,7 @@
 import type { FetchResult, Operation } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
+import { createTurns } from '@/foundation/async';
 import { AbortedByController, isAbortError, isAuthError, withAbortSignal } from '@/foundation/errors';
-import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import { markOnlineOnly } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
@@ -19,9 +19,8 @@ function getFailureState(error: unknown): Exclude<OperationOutcome['state'], 'fu
 /** Requests to the server beside a local answer. They enter the client's chain at its top, and never fail. */
 export class ShadowCalls {
   private readonly logger: OfflineLogger;
-  private shadowApiCallQueuePromise: Promise<unknown> = Promise.resolve();
   /** No change waits for a query: behind one that the server never answers, later changes would pass it. */
-  private lastChange: Promise<unknown> = Promise.resolve();
+  private readonly turns = createTurns<'change' | 'query'>();
   private realApiCalls = 0;
 
   constructor(
@@ -32,22 +31,18 @@ export class ShadowCalls {
   }
 
   changeInTurn<T>(call: () => Promise<T>): Promise<T> {
-    const result = this.lastChange.then(call);
-    this.lastChange = result.then(noop, noop);
-    return result;
+    return this.turns.take('change', call);
   }
 
   /** Never fails. */
-  async whenChangesEnd(): Promise<void> {
-    await this.lastChange;
+  whenChangesEnd(): Promise<void> {
+    return this.changeInTurn(async () => undefined);
   }
 
   /** One after the other, in the order of their start, and behind the changes that have begun. */
   query(operation: Operation, signal: AbortSignal): Promise<OperationOutcome> {
-    const ask = () => this.askServer(operation, signal);
-    const outcome = Promise.all([this.shadowApiCallQueuePromise, this.lastChange]).then(ask);
-    this.shadowApiCallQueuePromise = outcome;
-    return outcome;
+    const changed = this.whenChangesEnd();
+    return this.turns.take('query', () => changed.then(() => this.askServer(operation, signal)));
   }
 
   private askServer(operation: Operation, signal: AbortSignal): Promise<OperationOutcome> {

@@ -45,7 +45,7 @@ export class BackendSync {
   private cancelRetry: (() => void) | undefined;
   /** For the changes that are held back. It keeps no others waiting. */
   private cancelWake = noop;
-  private isDisposed = false;
+  isDisposed = false;
   private stopListening = noop;
 
   constructor(
@@ -56,6 +56,7 @@ export class BackendSync {
     this.notices = new SyncNotices(init.changes, context, {
       retry: () => void this.catchUp({ isHurried: true }),
       giveUp: (late) => void this.giveUp(late),
+      isOver: () => this.isDisposed,
     });
   }
 
@@ -76,7 +77,6 @@ export class BackendSync {
 
   dispose(): void {
     this.isDisposed = true;
-    this.notices.dispose();
     this.stopListening();
     this.stopRetry();
     this.cancelWake();

@@ -40,7 +40,6 @@ export class DataSyncService {
   hasSynced = false;
   private readonly logger: OfflineLogger;
   private stopCaldavTimer = noop;
-  private isDisposed = false;
 
   constructor(
     private readonly init: DataSyncInit,
@@ -52,7 +51,7 @@ export class DataSyncService {
   }
 
   async syncFromServer(options: SyncOptions = {}): Promise<void> {
-    if (this.isDisposed) return;
+    if (this.backendSync.isDisposed) return;
     const { categories = PREFETCH_TASK_PRIORITY, updateView, updateViewImmediately } = options;
     const { activeQueries, prefetchService } = this.init;
     const action = categories.join('|');
@@ -131,7 +130,6 @@ export class DataSyncService {
   }
 
   dispose(): void {
-    this.isDisposed = true;
     this.stopCaldavTimer();
     this.backendSync.dispose();
   }

@@ -16,6 +16,8 @@ export type LateChanges = Pick<ChangesState, 'heldBack' | 'stuck'>;
 interface NoticeActions {
   retry: () => void;
   giveUp: (late: LateChanges) => void;
+  /** Nobody tells anything any more. */
+  isOver: () => boolean;
 }
 
 /** What the person is told of changes that are late, refused or through at last. */
@@ -26,17 +28,12 @@ export class SyncNotices {
   tellsOldNews = false;
   private toldLate: LateChanges = { heldBack: new HeldBack(), stuck: {} };
   private readonly toldRefusals = new Set<string>();
-  private isDisposed = false;
 
   constructor(
     private readonly changes: LocalChanges,
     private readonly context: OfflineContext,
     private readonly actions: NoticeActions,
   ) {}
-
-  dispose(): void {
-    this.isDisposed = true;
-  }
 
   tellDelay(late: LateChanges): void {
     this.isDelayShown = true;
@@ -85,7 +82,7 @@ export class SyncNotices {
     await withLock('calendar-offline-refusals', async () => {
       const state = await this.changes.read().catch(noop);
       const untold = refused.filter(({ uid }) => state?.refused.some((other) => other.uid === uid) ?? true);
-      if (untold.length === 0 || this.isDisposed) return;
+      if (untold.length === 0 || this.actions.isOver()) return;
       const [partial, whole] = partition(untold, ({ leftOut }) => leftOut !== undefined);
       if (whole.length > 0) showSyncNotice('refused', { titles: whole.flatMap(({ title }) => title ?? []) });
       if (partial.length > 0)
@@ -97,7 +94,7 @@ export class SyncNotices {
 
   /** Again and again until it is written down, or the next page would tell the same. */
   private async forgetRefusals(uids: readonly string[]): Promise<void> {
-    if (this.isDisposed) return;
+    if (this.actions.isOver()) return;
     await this.changes.forgetRefusals(uids).catch(() => {
       this.context.clock.after(NEXT_WRITE_MS, () => void this.forgetRefusals(uids));
     });

@@ -14,7 +14,7 @@ export async function setUpAppearance(urlParamsTheme: string | undefined): Promi
   if (THEMES_ENABLED) loadThemes();
   if (IS_IFRAME_IN_SILVANO) document.body.classList.add('isIframeInSilvano');
   if (isBundleOrSuperapp(source)) document.body.classList.add('is-superapp');
-  void mountOfflineIdentifier();
+  mountOfflineIdentifier();
 }
 
 function loadThemes(): void {

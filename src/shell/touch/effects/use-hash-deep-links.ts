@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useNavigate } from 'react-router';
 import { HASH_ROUTER_ENABLED, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { listen } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import {
@@ -49,7 +50,6 @@ export function useHashDeepLinks(): void {
   useEffect(() => {
     if (!HASH_ROUTER_ENABLED) return undefined;
     follow();
-    window.addEventListener('hashchange', follow);
-    return () => window.removeEventListener('hashchange', follow);
+    return listen(window, 'hashchange', follow);
   }, [follow]);
 }

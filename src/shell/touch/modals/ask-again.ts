@@ -1,3 +1,4 @@
+import { listen } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { getShownVisit } from '@/navigation';
 import { type LazyCode, lazyMessages } from '@/shell/lazy';
@@ -23,10 +24,8 @@ export function offerToAskAgain<Id extends AnyModalId>(stack: ModalStack<Id>, co
   // By then the question would be about something that the user has changed.
   const forget = ({ target }: Event) => {
     if (isInToast(target)) return;
-    document.removeEventListener('pointerdown', forget, true);
-    document.removeEventListener('input', forget, true);
+    stopListening();
     notifyStack.removeNotify(toast);
   };
-  document.addEventListener('pointerdown', forget, true);
-  document.addEventListener('input', forget, true);
+  const stopListening = listen(document, ['pointerdown', 'input'], forget, { capture: true });
 }

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { listen } from '@/foundation/functions';
 import { ESCAPE_KEYS } from '@/ui/screen';
 import { DialogRoot } from './dialog-root';
 import type { ModalStacks } from './modal-stack';
@@ -22,7 +23,6 @@ function useEscapeForCalendarDialogs({ main, additional, popout }: ModalStacks):
       const isAnyOther = [main, popout].some(({ state }) => state.get().opened.length > 0);
       if (ESCAPE_KEYS.includes(key) && !isAnyOther) additional.handleModalClose();
     };
-    document.addEventListener('keydown', close, true);
-    return () => document.removeEventListener('keydown', close, true);
+    return listen(document, 'keydown', close, { capture: true });
   }, [main, additional, popout]);
 }

@@ -11,6 +11,7 @@ import { getAppSource, TouchViewMode } from '@/config';
 import { HASH_ROUTER_ENABLED } from '@/config/constants';
 import { getToday, isUserTimeKnown } from '@/config/user-time';
 import { type CalendarDate, toCalendarDate } from '@/foundation/dates';
+import { listen } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import { useChangeGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
@@ -94,11 +95,7 @@ export function useViewFollowsToday(): void {
   });
   useChangeGlobalStateSelector(selectUserTimezone, () => follow(false));
   // Not at midnight, under the user's eyes.
-  useEffect(() => {
-    const wakeUp = () => follow(false);
-    document.addEventListener('visibilitychange', wakeUp);
-    return () => document.removeEventListener('visibilitychange', wakeUp);
-  }, [follow]);
+  useEffect(() => listen(document, 'visibilitychange', () => follow(false)), [follow]);
   // The way back from an event may lead to a day that is over by now. Whoever taps yesterday wants to see it.
   // biome-ignore lint/correctness/useExhaustiveDependencies: one look at each page.
   useEffect(() => follow(isPush), [follow, location]);

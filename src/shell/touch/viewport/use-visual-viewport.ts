@@ -1,5 +1,6 @@
 import { useEffect, useInsertionEffect, useState } from 'react';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
+import { listen } from '@/foundation/functions';
 import { getVexor } from '@/telemetry/radar';
 import { INITIAL_VIEWPORT_HEIGHT } from './initial-viewport-height';
 
@@ -58,11 +59,9 @@ function followViewport(viewport: VisualViewport, onHeight: (height: string) => 
   }
 
   update();
-  viewport.addEventListener('resize', update);
-  viewport.addEventListener('scroll', update);
+  const stopListening = listen(viewport, ['resize', 'scroll'], update);
   return () => {
-    viewport.removeEventListener('resize', update);
-    viewport.removeEventListener('scroll', update);
+    stopListening();
     if (frame !== undefined) cancelAnimationFrame(frame);
     classList.remove(pendingClass);
   };

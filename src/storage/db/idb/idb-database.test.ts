@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { sleep } from '@/foundation/async';
 import { TableSchema } from '../table-schema';
 import { IdbDatabase } from './idb-database';
+import { IdbStore } from './idb-store';
 
 interface Note {
   id: number;
@@ -16,7 +17,9 @@ function open(name: string, onSchemaChanged?: () => void) {
 }
 
 it('walks over a window of the matching records, and changes them through the cursor', async () => {
-  const notes = open('walk').use('note');
+  const database = open('walk');
+  const { note: schema } = database.schema;
+  const notes = new IdbStore<Note>({ name: 'note', schema, getDb: () => database.open() });
   await notes.put([1, 2, 3, 4, 5, 6, 7, 8].map((id) => ({ id, isDone: id % 2 === 0 })));
   const query = { filter: ({ isDone }: Note) => isDone, offset: 1, limit: 2 };
   await notes.iterate('readwrite', query, ({ cursor }) => cursor.delete());

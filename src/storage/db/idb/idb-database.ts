@@ -2,7 +2,6 @@ import { deleteDB, type IDBPDatabase, openDB, unwrap } from 'idb';
 import { createOpenPromise, TimeoutError, withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { BaseDatabase, DEFAULT_INIT_TIMEOUT_MS } from '../base-database';
-import { routeStoreErrors } from '../store-base';
 import type { ColumnTypes, KeyPath, Tables } from '../table-schema';
 import { IdbStore } from './idb-store';
 
@@ -22,7 +21,6 @@ function toIdbKeyPath(keyPath: KeyPath): string | string[] {
 export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
   private connection: Promise<IDBDatabase> | undefined;
   private blockedOpening: { opening: Promise<IDBDatabase>; error: Error } | undefined;
-  private readonly stores: { [K in keyof T]?: IdbStore<T[K]> } = {};
 
   get logName(): string {
     return `Database "${this.name}" version (${this.version})`;
@@ -38,19 +36,8 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
     return this.connection;
   }
 
-  use<K extends keyof T & string>(table: K): IdbStore<T[K]> {
-    const store =
-      this.stores[table] ??
-      routeStoreErrors(
-        new IdbStore<T[K]>({
-          name: table,
-          schema: this.schema[table],
-          getDb: () => this.open(),
-        }),
-        this.handleError,
-      );
-    this.stores[table] = store;
-    return store;
+  protected createStore<K extends keyof T & string>(table: K): IdbStore<T[K]> {
+    return new IdbStore<T[K]>({ name: table, schema: this.schema[table], getDb: () => this.open() });
   }
 
   async delete(): Promise<void> {

@@ -1,4 +1,5 @@
 import { TimeoutError } from '@/foundation/async';
+import { listen } from '@/foundation/functions';
 import { LONGEST_ANSWER_MS, SILENT_WAIT_MS } from '../silence';
 import { abortTransaction } from './transaction-end';
 
@@ -19,8 +20,7 @@ export function untilLost<T>(transaction: IDBTransaction, work: () => T | Promis
       // It must not begin after all: whoever is told of a failure may do the same in another way.
       abortTransaction(transaction);
     }, limitMs);
-    const fail = (): void => reject(new Error('The browser has closed the database'));
-    db.addEventListener('close', fail);
+    const stopListening = listen(db, 'close', () => reject(new Error('The browser has closed the database')));
     const run = async (): Promise<void> => {
       try {
         resolve(await work());
@@ -29,7 +29,7 @@ export function untilLost<T>(transaction: IDBTransaction, work: () => T | Promis
         reject(error);
       } finally {
         clearTimeout(timer);
-        db.removeEventListener('close', fail);
+        stopListening();
       }
     };
     void run();

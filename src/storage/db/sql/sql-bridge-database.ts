@@ -3,9 +3,7 @@ import { BaseDatabase, DEFAULT_INIT_TIMEOUT_MS } from '../base-database';
 import type { DatabaseInit } from '../database';
 import type { DbTransaction } from '../db-transaction';
 import { createStopwatch } from '../stopwatch';
-import { routeStoreErrors } from '../store-base';
 import type { ColumnTypes, Tables } from '../table-schema';
-import type { TableStore } from '../table-store';
 import { DbVersionsMeta } from './db-versions-meta';
 import { SqlBridgeTransport } from './sql-bridge-transport';
 import { SqlNameTransformer } from './sql-name-transformer';
@@ -21,7 +19,6 @@ export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
   private readonly transport: SqlBridgeTransport;
   private readonly meta: DbVersionsMeta;
   private readonly opening: SingleFlight<[], void>;
-  private readonly stores: { [K in keyof T]?: SqlStore<T[K]> } = {};
   private tables: { [K in keyof T]?: SQLTable<T[K]> } = {};
 
   constructor(init: DatabaseInit<T>) {
@@ -55,22 +52,15 @@ export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
     }
   }
 
-  use<K extends keyof T & string>(table: K): TableStore<T[K]> {
-    const store =
-      this.stores[table] ??
-      routeStoreErrors(
-        new SqlStore<T[K]>({
-          schema: this.schema[table],
-          transport: this.transport,
-          getTable: async () => {
-            await this.opening.execute();
-            return this.getTable(table);
-          },
-        }),
-        this.handleError,
-      );
-    this.stores[table] = store;
-    return store;
+  protected createStore<K extends keyof T & string>(table: K): SqlStore<T[K]> {
+    return new SqlStore<T[K]>({
+      schema: this.schema[table],
+      transport: this.transport,
+      getTable: async () => {
+        await this.opening.execute();
+        return this.getTable(table);
+      },
+    });
   }
 
   async delete(): Promise<void> {

@@ -4,7 +4,7 @@ import { getByPath, omitPaths, setByPath } from '../member-path';
 import { getRequiredPaths } from '../required-fields';
 import type { SearchGroup } from '../search-pattern';
 import { type ColumnType, type ColumnTypes, type TableSchema, toPaths } from '../table-schema';
-import type { Fields } from '../table-store';
+import type { Fields, QueryOptions } from '../table-store';
 import { joinConditions } from './join-conditions';
 import { type ColumnExpressions, getSelectByQuerySearchCondition, isOneOf } from './search-conditions';
 import { formatSQLValue, toIdentifier, toJsonLiteral, toJsonPathLiteral, toLiteral } from './sql-literals';
@@ -21,13 +21,7 @@ const SQL_TYPES: Readonly<Record<ColumnType, string>> = {
   BOOLEAN: 'INTEGER',
 };
 
-interface SelectionBounds {
-  readonly index?: string;
-  readonly fields?: Fields;
-  readonly limit?: number;
-  readonly offset?: number;
-  readonly orderBy?: 'asc' | 'desc';
-}
+type SelectionBounds = Pick<QueryOptions<object>, 'index' | 'fields' | 'limit' | 'offset' | 'orderBy'>;
 
 export interface IndexSelection extends SelectionBounds {
   readonly keys: readonly KeySource[];

@@ -124,18 +124,13 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
 
   async purge(query: QueryOptions<R>): Promise<void> {
     const plan = await this.createPlan(query);
-    if (!plan) return;
-    if (plan.kind !== 'filterQuery')
-      return this.runAlone('readwrite', query, (table, options) =>
+    if (plan?.kind === 'filterQuery') await this.delete(query);
+    else if (plan)
+      await this.runAlone('readwrite', query, (table, options) =>
         plan.kind === 'index'
           ? table.deleteByIndex(plan.selection, options)
           : table.deleteByQuery(plan.selection, options),
       );
-    await this.transaction('readwrite', query, async (table, options) => {
-      const fields = this.ensureFieldsWithPKey(query.fields);
-      const records = await this.select(plan, { ...query, fields }, table, options);
-      return this.deleteRecords(records, plan, table, options);
-    });
   }
 
   async set(records: readonly R[], options: SetOptions<R> = {}): Promise<SetResult<R>> {

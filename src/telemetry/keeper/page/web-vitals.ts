@@ -1,4 +1,5 @@
 import { onCLS, onFCP, onFID, onINP, onLCP, onTTFB } from 'web-vitals';
+import { listen } from '@/foundation/functions';
 import type { KeeperContext } from '../keeper-context';
 import { observeEntries } from './observe-entries';
 
@@ -42,10 +43,9 @@ export function watchWebVitals({ systemSend, firstHidden }: KeeperContext): void
   };
   const firstInput = observeEntries('first-input', reportBlocking);
   // The browser hands entries over when it has time, which may be never once the page is hidden.
-  const handleHidden = () => {
+  const stopListening = listen(document, 'visibilitychange', () => {
     if (!document.hidden) return;
-    document.removeEventListener('visibilitychange', handleHidden);
+    stopListening();
     firstInput?.takeRecords().forEach(reportBlocking);
-  };
-  document.addEventListener('visibilitychange', handleHidden);
+  });
 }

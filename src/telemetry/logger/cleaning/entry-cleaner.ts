@@ -1,5 +1,5 @@
 import { isArray } from '@/foundation/guards';
-import { cleanValue, type ValueCleaner } from '@/foundation/log-cleaners';
+import { cleanValue, getTypeText, type ValueCleaner } from '@/foundation/log-cleaners';
 import type { LogEntry } from '../log-entry';
 
 /** Gives a cleaned copy of the entry and of all that it holds. */
@@ -31,10 +31,6 @@ export function createCleaner(cleaners: readonly ValueCleaner[]): EntryCleaner {
 export const noopCleaner = createCleaner([]);
 
 const DEFAULT_MAX_DEPTH = 10;
-
-function getTypeText(value: unknown): string {
-  return Object.prototype.toString.call(value);
-}
 
 /** Gives every value to the cleaners, lists and records first of all, and goes on with what they leave of it. */
 export function createTopLevelCleaner(

@@ -1,10 +1,10 @@
-import { pageConsole } from '@/foundation/page';
+import { attempt } from '../attempt';
 import { boot } from '../boot-globals';
 
 /** Only the packaged page knows the user from the native side; a server writes the address itself. */
 declare const $IS_BUNDLE: boolean;
 
-try {
+attempt('__APP_CONFIG_OVERRIDES failed:', () => {
   boot.__APP_CONFIG_OVERRIDES = {};
   const overrides = boot.__APP_CONFIG_OVERRIDES;
 
@@ -17,17 +17,7 @@ try {
   attempt('coreKeeper override failed:', () => {
     overrides.coreKeeper = { timespent: $IS_BUNDLE ? { login: getUserEmail() } : {} };
   });
-} catch (error) {
-  pageConsole.error('__APP_CONFIG_OVERRIDES failed:', error);
-}
-
-function attempt(failure: string, override: () => void): void {
-  try {
-    override();
-  } catch (error) {
-    pageConsole.error(failure, error);
-  }
-}
+});
 
 function getUserEmail(): string | undefined {
   return getExisting(boot.__INJECTED_APP_CONFIG__?.config, 'The app configuration').userEmail;

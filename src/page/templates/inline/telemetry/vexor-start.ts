@@ -1,4 +1,5 @@
 import { pageConsole } from '@/foundation/page';
+import { attempt } from '../attempt';
 import { boot } from '../boot-globals';
 
 declare const $VEXOR_PROJECT: string;
@@ -6,8 +7,8 @@ declare const $ACTIVE_EMAIL: string;
 
 const { vexor } = boot;
 if (vexor) {
-  startQueue(vexor);
-  startRadar(vexor);
+  attempt('Vexor queue config failed:', () => startQueue(vexor));
+  attempt('Vexor failed:', () => startRadar(vexor));
 }
 
 type Vexor = NonNullable<typeof vexor>;
@@ -15,23 +16,15 @@ type Config = Record<string, unknown>;
 
 function startQueue(radar: Vexor): void {
   const override = boot.__APP_CONFIG_OVERRIDES?.vexorQueue;
-  try {
-    const text = getText('__vexor_queue_config__');
-    if (text || override) radar.setQueueConfig({ ...(text && JSON.parse(text)), ...override });
-  } catch (error) {
-    pageConsole.error('Vexor queue config failed:', error);
-  }
+  const text = getText('__vexor_queue_config__');
+  if (text || override) radar.setQueueConfig({ ...(text && JSON.parse(text)), ...override });
 }
 
 function startRadar(radar: Vexor): void {
-  try {
-    const own: Config = JSON.parse(getText('__vexor_config__'));
-    Object.assign(own, { pgid: boot.pgid, p: $VEXOR_PROJECT, email: $ACTIVE_EMAIL });
-    radar.setConfig(getMerged(own));
-    radar.send('pk-vexor-ready');
-  } catch (error) {
-    pageConsole.error('Vexor failed:', error);
-  }
+  const own: Config = JSON.parse(getText('__vexor_config__'));
+  Object.assign(own, { pgid: boot.pgid, p: $VEXOR_PROJECT, email: $ACTIVE_EMAIL });
+  radar.setConfig(getMerged(own));
+  radar.send('pk-vexor-ready');
 }
 
 function getMerged(own: Config): Config {
