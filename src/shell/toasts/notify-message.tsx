@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { formatMessage } from '@/foundation/messages';
-import { Button, IconButton, Text } from '@/kit';
+import { Button, type ButtonProps, IconButton, Text } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
@@ -21,6 +21,15 @@ interface NotifyMessageProps {
   testId?: string | undefined;
 }
 
+function ActionButton({ does: action, ...looks }: { does: MessageAction | undefined } & ButtonProps) {
+  if (!action) return null;
+  return (
+    <Button mode="link" className={styles.action} {...looks} onClick={() => action.onClick()}>
+      {action.text}
+    </Button>
+  );
+}
+
 export function NotifyMessage({
   text,
   icon,
@@ -38,27 +47,8 @@ export function NotifyMessage({
           <Text Component="div" className={styles.text} data-test-id="message-text">
             {text}
           </Text>
-          {additionalAction && (
-            <Button
-              mode="link"
-              appearance="accent"
-              className={styles.action}
-              onClick={() => additionalAction.onClick()}
-              {...getTestIdProps('message-button')}
-            >
-              {additionalAction.text}
-            </Button>
-          )}
-          {otherAction && (
-            <Button
-              mode="link"
-              appearance="negative"
-              className={styles.action}
-              onClick={() => otherAction.onClick()}
-            >
-              {otherAction.text}
-            </Button>
-          )}
+          <ActionButton does={additionalAction} appearance="accent" {...getTestIdProps('message-button')} />
+          <ActionButton does={otherAction} appearance="negative" />
         </div>
       </div>
       {closable && (

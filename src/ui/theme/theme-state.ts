@@ -27,9 +27,7 @@ export const themeState = createGlobalState<ThemeState>('calendar/theme', {
 
 export const setAppearance = createGlobalAction(
   'calendar/theme/setAppearance',
-  (appearance: ThemeAppearance) => ({
-    appearance,
-  }),
+  (appearance: ThemeAppearance) => ({ appearance }),
 );
 
 themeState.on(setAppearance.fulfilled, ({ payload: { appearance } }) => {

@@ -5,13 +5,12 @@ import type { Lots } from './lots';
 import type { OpenForm, Person } from './person';
 import { hasRoom } from './room-deeds';
 import type { Look } from './server-sights';
-import { getDays, type Told } from './told-events';
+import { getDays, type Told, toDate } from './told-events';
 
 const DAY_MS = 86_400_000;
 const FIRST_DAY = Date.parse('2027-03-18');
 const LAST_DAY = Date.parse('2027-04-06');
 
-const toDate = (time: number) => new Date(time).toISOString().slice(0, 10);
 /** A late one ends after midnight. */
 const chooseHour = (lots: Lots) => `${9 + lots.below(15)}:30`.padStart(5, '0');
 const toHeading = (day: string) => `${Number(day.slice(8))} ${day.slice(5, 7) === '03' ? 'марта' : 'апреля'}`;

@@ -26,9 +26,13 @@ export interface Wish {
 }
 
 const getDay = (when: string) => when.slice(0, 10);
+export const toDate = (time: number) => new Date(time).toISOString().slice(0, 10);
 
-/** The same time of day on another day. */
-const moveTo = (day: string, when: string) => when.replace(/\d{4}-\d\d-\d\d/g, day);
+/** The same time of day on another day; a night still ends on the next one. */
+function moveTo(day: string, when: string): string {
+  const stepMs = Date.parse(day) - Date.parse(getDay(when));
+  return when.replace(/\d{4}-\d\d-\d\d/g, (date) => toDate(Date.parse(date) + stepMs));
+}
 
 /** The plain list of what a person has been told that their calendar holds. */
 export class ToldEvents {

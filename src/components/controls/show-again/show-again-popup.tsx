@@ -3,6 +3,7 @@ import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
 import { Button, ButtonGroup, Checkbox, Title } from '@/kit';
+import { SecondaryButton } from '@/ui/elements';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
 import { setDoNotShowAgain, shouldShowAgain } from './show-again-choice';
@@ -70,15 +71,9 @@ export function ShowAgainPopup({
         <Button size="m" onClick={() => void confirm()} {...getTestIdProps(`${testId}-confirm`)}>
           {confirmText}
         </Button>
-        <Button
-          size="m"
-          mode="secondary"
-          appearance="neutral"
-          onClick={onCancel}
-          {...getTestIdProps(`${testId}-cancel`)}
-        >
+        <SecondaryButton size="m" onClick={onCancel} {...getTestIdProps(`${testId}-cancel`)}>
           {cancelText}
-        </Button>
+        </SecondaryButton>
       </ButtonGroup>
     </div>
   );

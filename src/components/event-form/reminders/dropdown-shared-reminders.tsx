@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { FormFieldHint } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
-import { Button, Popover, Separator } from '@/kit';
+import { Popover, Separator } from '@/kit';
 import { Icon16Done, Icon20Dropdown } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { SecondaryButton } from '@/ui/elements';
 import { useBackToClose } from '@/ui/native';
 import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
@@ -62,17 +63,15 @@ export function DropdownSharedReminders({ shareReminders, onChange }: SharedRemi
       aria-label={formatMessage(messages.title)}
       content={<DropdownSharedRemindersOverlay shareReminders={shareReminders} onChange={choose} />}
     >
-      <Button
+      <SecondaryButton
         type="button"
         size="s"
-        mode="secondary"
-        appearance="neutral"
         after={<Icon20Dropdown />}
         onClick={() => getVexor().send('shcl_notif_group_click')}
         {...getTestIdProps('shared-reminders-popover-trigger')}
       >
         {formatMessage(shareReminders ? messages.forEveryone : messages.forMe)}
-      </Button>
+      </SecondaryButton>
     </Popover>
   );
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { selectDrafts } from '@/components/form-services';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
-import { Button } from '@/kit';
+import { SecondaryButton } from '@/ui/elements';
 import { giveUpOpenForm } from './draft-dialogs';
 import { messages } from './form-messages';
 import { useDraftHelpers } from './use-draft-helpers';
@@ -20,14 +20,8 @@ export function DeleteDraftButton() {
   };
 
   return (
-    <Button
-      size="m"
-      mode="secondary"
-      appearance="neutral"
-      loading={isDeleting}
-      onClick={() => void handleClick()}
-    >
+    <SecondaryButton size="m" loading={isDeleting} onClick={() => void handleClick()}>
       {formatMessage(messages.delete)}
-    </Button>
+    </SecondaryButton>
   );
 }

@@ -1,10 +1,8 @@
 import { DEFAULT_SALARY, VACATION_CALC } from '@/config/constants';
 import { type CalendarDate, readDay } from '@/foundation/dates';
-import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
+import { createGlobalState, createGlobalStateSelector, defineActionsOf } from '@/foundation/state';
 import { getSearchParams, OpenActionName } from '@/navigation';
 import { getDefaultVacationInterval, getIntervalFromParams } from './vacation-interval';
-
-const VACATION_NS = 'calendar/vacation';
 
 export interface VacationDates {
   vacationStart: CalendarDate;
@@ -36,26 +34,20 @@ function toggleVacationBodyClass(isOpen: boolean): void {
 const INITIAL_VACATION_STATE = readVacationState();
 toggleVacationBodyClass(INITIAL_VACATION_STATE.isVacationCalculationOpen);
 
-export const vacationStore = createGlobalState<VacationState>(VACATION_NS, INITIAL_VACATION_STATE);
+export const vacationStore = createGlobalState<VacationState>('calendar/vacation', INITIAL_VACATION_STATE);
 
-export const setVacationCalculationIsOpen = createGlobalAction(
-  `${VACATION_NS}/setVacationCalculationIsOpen`,
-  (payload: { isVacationCalculationOpen: boolean; dates?: VacationDates }) => payload,
-);
-
-export const setSalary = createGlobalAction(
-  `${VACATION_NS}/setSalary`,
-  (payload: { salary: number }) => payload,
-);
-
-vacationStore.on(
-  setVacationCalculationIsOpen.fulfilled,
-  ({ payload: { isVacationCalculationOpen, dates } }) => {
+const defineAction = defineActionsOf(vacationStore);
+export const setVacationCalculationIsOpen = defineAction(
+  'setVacationCalculationIsOpen',
+  (
+    _,
+    { isVacationCalculationOpen, dates }: { isVacationCalculationOpen: boolean; dates?: VacationDates },
+  ) => {
     toggleVacationBodyClass(isVacationCalculationOpen);
-    vacationStore.set(() => ({ isVacationCalculationOpen, ...dates }));
+    return { isVacationCalculationOpen, ...dates };
   },
 );
-vacationStore.on(setSalary.fulfilled, ({ payload }) => vacationStore.set(() => payload));
+export const setSalary = defineAction('setSalary', (_, payload: { salary: number }) => payload);
 
 export const vacationOpenSelector = createGlobalStateSelector(
   vacationStore,

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import type { CustomScrollbarHandle } from '@/components/controls';
+import { listen } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 
 /** What the user has picked, or else today. */
@@ -27,8 +28,7 @@ export function useSteadySight(scrollbar: RefObject<CustomScrollbarHandle | null
       const { top, height } = seen.current.getBoundingClientRect();
       scroller.scrollTop += top - view.top - Math.max(view.height - height, 0) / 2;
     };
-    window.addEventListener('resize', turn);
-    return () => window.removeEventListener('resize', turn);
+    return listen(window, 'resize', turn);
   }, [scrollbar]);
 
   return look;

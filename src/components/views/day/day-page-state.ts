@@ -1,4 +1,4 @@
-import { createGlobalAction, createGlobalState } from '@/foundation/state';
+import { createGlobalState, defineActionsOf } from '@/foundation/state';
 
 interface DayPageState {
   /** Where the grid was when the user last left it. */
@@ -9,11 +9,7 @@ export const dayPageState = createGlobalState<DayPageState>('calendar/dayPageSta
   verticalScrollPosition: undefined,
 });
 
-export const setVerticalScrollPosition = createGlobalAction(
-  'calendar/dayPageState/setVerticalScrollPosition',
-  (position: number) => position,
+export const setVerticalScrollPosition = defineActionsOf(dayPageState)(
+  'setVerticalScrollPosition',
+  (_, verticalScrollPosition: number) => ({ verticalScrollPosition }),
 );
-
-dayPageState.on(setVerticalScrollPosition.fulfilled, ({ payload }) => {
-  dayPageState.set(() => ({ verticalScrollPosition: payload }));
-});

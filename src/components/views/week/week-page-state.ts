@@ -1,8 +1,6 @@
 import { getToday } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
-import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
-
-const NAME = 'calendar/weekPageState';
+import { createGlobalState, createGlobalStateSelector, defineActionsOf } from '@/foundation/state';
 
 interface WeekPageState {
   firstDayOnGrid: CalendarDate;
@@ -11,32 +9,24 @@ interface WeekPageState {
   verticalScrollPosition: number | undefined;
 }
 
-export const weekPageState = createGlobalState<WeekPageState>(NAME, {
+export const weekPageState = createGlobalState<WeekPageState>('calendar/weekPageState', {
   firstDayOnGrid: getToday(),
   isCurrentDayInViewport: false,
   verticalScrollPosition: undefined,
 });
 
-export const setFirstDayOnGrid = createGlobalAction(
-  `${NAME}/setFirstDayOnGrid`,
-  (firstDayOnGrid: CalendarDate) => ({
-    firstDayOnGrid,
-  }),
+const defineAction = defineActionsOf(weekPageState);
+export const setFirstDayOnGrid = defineAction('setFirstDayOnGrid', (_, firstDayOnGrid: CalendarDate) => ({
+  firstDayOnGrid,
+}));
+export const setIsCurrentDayInViewport = defineAction(
+  'setIsCurrentDayInViewport',
+  (_, isCurrentDayInViewport: boolean) => ({ isCurrentDayInViewport }),
 );
-
-export const setIsCurrentDayInViewport = createGlobalAction(
-  `${NAME}/setIsCurrentDayInViewport`,
-  (isCurrentDayInViewport: boolean) => ({ isCurrentDayInViewport }),
+export const setVerticalScrollPosition = defineAction(
+  'setVerticalScrollPosition',
+  (_, verticalScrollPosition: number) => ({ verticalScrollPosition }),
 );
-
-export const setVerticalScrollPosition = createGlobalAction(
-  `${NAME}/setVerticalScrollPosition`,
-  (verticalScrollPosition: number) => ({ verticalScrollPosition }),
-);
-
-weekPageState.on(setFirstDayOnGrid.fulfilled, ({ payload }) => weekPageState.set(() => payload));
-weekPageState.on(setIsCurrentDayInViewport.fulfilled, ({ payload }) => weekPageState.set(() => payload));
-weekPageState.on(setVerticalScrollPosition.fulfilled, ({ payload }) => weekPageState.set(() => payload));
 
 export const selectFirstDayOnGrid = createGlobalStateSelector(weekPageState, (state) => state.firstDayOnGrid);
 export const selectIsCurrentDayInViewport = createGlobalStateSelector(

@@ -4,6 +4,7 @@ import { formatMessage, NBSP } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
 import { capitalize } from '@/foundation/text';
 import { Button, ButtonGroup, Paragraph, Title } from '@/kit';
+import { SecondaryButton } from '@/ui/elements';
 import { useModalManager } from '@/ui/modals';
 import { formatUtcOffset, selectTimezoneRegionName, selectUserTimezone } from '@/ui/state';
 import { getTestIdProps } from '@/ui/test-attributes';
@@ -68,16 +69,13 @@ export function UpdateTimezoneSuggestPopup({
         >
           {formatMessage(messages.confirm)}
         </Button>
-        <Button
-          size="l"
-          mode="secondary"
-          appearance="neutral"
+        <SecondaryButton
           stretched={IS_TOUCH}
           onClick={answerWith(onCancel)}
           {...getTestIdProps('update-timezone-suggest-cancel')}
         >
           {formatMessage(messages.cancel)}
-        </Button>
+        </SecondaryButton>
       </ButtonGroup>
     </div>
   );

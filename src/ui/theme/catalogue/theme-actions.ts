@@ -23,9 +23,7 @@ export const setThemes = defineActionsOf(themeState)(
 
 export const setCurrentTheme = createGlobalAction(
   'calendar/theme/setCurrentTheme',
-  (theme: CalendarTheme | null) => ({
-    theme,
-  }),
+  (theme: CalendarTheme | null) => ({ theme }),
 );
 
 themeState.on(setCurrentTheme.fulfilled, ({ payload: { theme } }) => {

@@ -1,14 +1,13 @@
 import { format } from 'date-fns';
-import { memo } from 'react';
 import { toClockDate } from '@/foundation/dates';
 import { preventDefaultHandler } from '@/ui/screen';
 import { StripCalendar, type StripCalendarProps } from './strip-calendar';
 
-export const StripDatePicker = memo(function DatePicker(props: StripCalendarProps) {
+export function StripDatePicker(props: StripCalendarProps) {
   const { value, viewDate } = props;
   return (
     <form onSubmit={preventDefaultHandler}>
       <StripCalendar data-value={value} data-view-value={format(toClockDate(viewDate), 'LLLL')} {...props} />
     </form>
   );
-});
+}

@@ -11,6 +11,7 @@ import { useLocation } from 'react-router';
 import { useSwipeBelowToast } from '@/components/views/frame';
 import { hasTouchSupport } from '@/config';
 import type { CalendarDate } from '@/foundation/dates';
+import { listen } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useWindowSize } from '@/ui/state';
 import { useWeekSwipe } from '../swipe/use-week-swipe';
@@ -63,10 +64,8 @@ export function useWeekStrip({ days, selectedDate, currentDayRef }: WeekStripOpt
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: other days may mean another column for today.
   useEffect(() => {
-    const column = currentDayRef.current;
     const realign = () => onChangeColumn(selectedIndex);
-    column?.addEventListener(SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT, realign);
-    return () => column?.removeEventListener(SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT, realign);
+    return listen(currentDayRef.current, SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT, realign);
   }, [days, selectedIndex, currentDayRef, onChangeColumn]);
 
   function showFocusedDay({ target }: FocusEvent) {

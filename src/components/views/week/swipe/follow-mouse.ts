@@ -1,3 +1,4 @@
+import { listen } from '@/foundation/functions';
 import type { FingerFollower } from '@/kit';
 
 /** As a finger is followed, but on the window: the button may be let go anywhere. */
@@ -12,10 +13,8 @@ export function followMouse(
       time: event.timeStamp,
     };
     if (event.buttons !== 0) return onMove?.(travel);
-    window.removeEventListener('mousemove', hear);
-    window.removeEventListener('mouseup', hear);
+    stopListening();
     onEnd(travel, true);
   };
-  window.addEventListener('mousemove', hear);
-  window.addEventListener('mouseup', hear);
+  const stopListening = listen(window, ['mousemove', 'mouseup'], hear);
 }
