@@ -22,6 +22,8 @@ export const answerDeeds: Deeds = {
       if (!form) return;
       const answer = lots.pick(['Иду', 'Не иду', 'Может быть'] as const);
       const button = screen.getButton(answer);
+      // The organizer may just have deleted it.
+      if (!(await button.isVisible())) return;
       // Nobody is asked which times are meant by a first "Иду": it is for all.
       const isFirst = form.told.fields.get('answer')?.values.includes('NEEDS_ACTION');
       const range = isFirst && answer === 'Иду' ? 'Все события' : 'Только это событие';

@@ -171,7 +171,12 @@ export class Person {
     if (await this.page.locator('.screen.mail').isVisible())
       await this.phone.glass.getByRole('button', { name: 'Календарь', exact: true }).click();
     const { form } = this;
-    if (form?.onItsWay && (await this.phone.alert.isVisible())) await this.leaveToDrafts(form.onItsWay);
+    if (form && (await this.top.getByRole('heading', { name: 'Тут нет события' }).isVisible())) {
+      this.note('sees that it is gone, and goes back');
+      this.form = undefined;
+      await this.phone.pressBack();
+    } else if (form?.onItsWay && (await this.phone.alert.isVisible()))
+      await this.leaveToDrafts(form.onItsWay);
     else if (form && (await this.screen.form.count()) === 0) {
       this.form = undefined;
       const failed = form.failed.at(-1);

@@ -18,7 +18,6 @@ import {
   useBackPress,
   useInitializationAnalytics,
   useNativeToolbarLayout,
-  useSidebarToggle,
 } from '@/ui/native';
 import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
@@ -40,7 +39,6 @@ export default function InboxPage() {
   const openCall = useCallLinkOpener();
 
   useNativeToolbarLayout(toolbarRoute);
-  useSidebarToggle();
   useBackPress(isFirstHistoryEntryStandAlone, () => locationService.history.back());
   useInitializationAnalytics({ successCondition: loaded, failureCondition: !loading && !loaded });
 

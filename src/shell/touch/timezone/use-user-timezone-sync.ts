@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { initTimezone, useCurrentUser } from '@/client/models';
 import { onReconnect } from '@/client/network';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
-import { noop } from '@/foundation/functions';
+import { listen, noop } from '@/foundation/functions';
 import { timezoneSettingsState } from '@/ui/state';
 
 /**
@@ -27,11 +27,9 @@ export function useUserTimezoneSync(onUnchanged: () => void): void {
     };
     // Without an answer the zone stays as it is known; the client logs the failure.
     const handleChange = () => void refresh().catch(noop);
-    document.addEventListener('visibilitychange', handleChange);
-    const ignoreReconnects = onReconnect(handleChange);
+    const stops = [listen(document, 'visibilitychange', handleChange), onReconnect(handleChange)];
     return () => {
-      document.removeEventListener('visibilitychange', handleChange);
-      ignoreReconnects();
+      for (const stop of stops) stop();
     };
   }, [refetch, onUnchanged]);
 }

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { BASE_STATIC_IMGS2_URL, CLOUD_LICENSE_URL, IS_IFRAME_IN_SILVANO, IS_TOUCH } from '@/config/constants';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { useSingleRun } from '@/foundation/state/react';
@@ -8,6 +8,7 @@ import { SecondaryButton } from '@/ui/elements';
 import { useModalManager } from '@/ui/modals';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { useIsDarkTheme } from '@/ui/theme';
+import { useToastsAbove } from '@/ui/toasts';
 import { attachAnalytics } from '../attach-analytics';
 import styles from './cloud-license-modal.module.css';
 import { messages } from './messages';
@@ -28,6 +29,8 @@ export function CloudLicenseModal({ onConfirm }: CloudLicenseModalProps) {
   const { isDarkTheme } = useIsDarkTheme();
   // A second tap would upload the waiting files twice.
   const [isConfirming, run] = useSingleRun();
+  const actions = useRef<HTMLDivElement>(null);
+  useToastsAbove(actions);
   useEffect(() => void attachAnalytics.sendShowLicensePopup(), []);
 
   const close = () => modals?.closeActiveModal();
@@ -60,35 +63,37 @@ export function CloudLicenseModal({ onConfirm }: CloudLicenseModalProps) {
           .map((sentence) => formatMessage(sentence))
           .join(' ')}
       </Paragraph>
-      <ButtonGroup mode="horizontal" stretched>
-        <Button
-          size="l"
-          appearance="accent"
-          stretched={IS_TOUCH && !IS_IFRAME_IN_SILVANO}
-          loading={isConfirming}
-          disabled={isConfirming}
-          onClick={() => void run(onConfirm)}
-          {...getTestIdProps('cloud-license-confirm-button')}
-        >
-          <Headline weight="2" Component="span">
-            {formatMessage(messages.confirm)}
-          </Headline>
-        </Button>
-        {IS_IFRAME_IN_SILVANO && (
-          <SecondaryButton onClick={close}>{formatMessage(messages.cancel)}</SecondaryButton>
-        )}
-      </ButtonGroup>
-      <Footnote className={styles.agreement}>
-        {formatMessage(messages.agreement, { nbsp: NBSP })}
-        <Link
-          href={CLOUD_LICENSE_URL}
-          target="_blank"
-          rel="noopener noreferrer"
-          {...getTestIdProps('cloud-license-link')}
-        >
-          {formatMessage(messages.license)}
-        </Link>
-      </Footnote>
+      <div ref={actions} className={styles.actions}>
+        <ButtonGroup mode="horizontal" stretched>
+          <Button
+            size="l"
+            appearance="accent"
+            stretched={IS_TOUCH && !IS_IFRAME_IN_SILVANO}
+            loading={isConfirming}
+            disabled={isConfirming}
+            onClick={() => void run(onConfirm)}
+            {...getTestIdProps('cloud-license-confirm-button')}
+          >
+            <Headline weight="2" Component="span">
+              {formatMessage(messages.confirm)}
+            </Headline>
+          </Button>
+          {IS_IFRAME_IN_SILVANO && (
+            <SecondaryButton onClick={close}>{formatMessage(messages.cancel)}</SecondaryButton>
+          )}
+        </ButtonGroup>
+        <Footnote className={styles.agreement}>
+          {formatMessage(messages.agreement, { nbsp: NBSP })}
+          <Link
+            href={CLOUD_LICENSE_URL}
+            target="_blank"
+            rel="noopener noreferrer"
+            {...getTestIdProps('cloud-license-link')}
+          >
+            {formatMessage(messages.license)}
+          </Link>
+        </Footnote>
+      </div>
     </div>
   );
 }
