@@ -127,11 +127,7 @@ export class TroubledVisit {
     requests.seen.clear();
     const storedBefore = await this.host.getStore();
     if (!isLater) await this.beginTrouble();
-    if (!(await this.open()) && trouble) {
-      // What a way through other screens has not led to is looked for once more.
-      await this.awaitEnd();
-      await this.open();
-    }
+    await this.open();
     if (expected) {
       await this.follow(expected.steps);
     } else {
@@ -195,12 +191,14 @@ export class TroubledVisit {
     if (await stay.isVisible()) await stay.click();
   }
 
-  /** Gives back whether the screen was reached. */
-  private async open(): Promise<boolean> {
+  /** Where a way through other screens has led nowhere, it is gone once more after the trouble. */
+  private async open(): Promise<void> {
     const { host, page, scene } = this;
-    if (!scene.stop) return page.goto('/', { waitUntil: 'commit' }).then(Boolean);
-    const way = scene.stop({ root: page, host, goTo: (route) => this.goTo(route) });
-    return way.then(...isDone);
+    if (!scene.stop) return void (await page.goto('/', { waitUntil: 'commit' }));
+    const tour = { root: page, host, goTo: (route: string) => this.goTo(route) };
+    if (await scene.stop(tour).then(...isDone)) return;
+    await this.awaitEnd();
+    await scene.stop(tour).catch(() => undefined);
   }
 
   private async startAnew(): Promise<void> {
