@@ -149,6 +149,8 @@ export class TroubledVisit {
       await this.compare('screen', () => this.readScreen());
       if (scene.stop) await this.leave();
     }
+    // A form closes once it knows that it is saved.
+    await clock.pass(1000);
     await this.open();
     await this.compare('screen, opened again', () => this.readScreen());
 
