@@ -1,5 +1,5 @@
 import { matchPath } from 'react-router';
-import { tryOr } from '@/foundation/functions';
+import { getOrCreate, tryOr } from '@/foundation/functions';
 
 export interface RouteMatch {
   /** Text of each named segment, decoded as the router decodes it. */
@@ -12,11 +12,7 @@ let known = { path: '', matches: new Map<string, RouteMatch | null>() };
 /** Matches the whole path by the router's rules: letter case and trailing slashes do not matter. */
 export function matchRoute(path: string, template: string): RouteMatch | null {
   if (path !== known.path) known = { path, matches: new Map() };
-  const match = known.matches.get(template);
-  if (match !== undefined) return match;
-  const found = findMatch(path, template);
-  known.matches.set(template, found);
-  return found;
+  return getOrCreate(known.matches, template, () => findMatch(path, template));
 }
 
 function findMatch(path: string, template: string): RouteMatch | null {

@@ -61,8 +61,9 @@ function chooseCases(
     const isSave = isChange && steps.some(({ act }) => act === 'type');
     // What every start asks for is tried there: elsewhere one trouble is enough, and none in a short run.
     const isRepeated = isOfStart && (stop || isNewcomer);
-    const some = HELD === 'all' ? (isRepeated ? [one] : kinds) : isRepeated ? [] : [one];
-    return (isNamed || isSave ? kinds : some).map((kind) => ({ request: name, kind }));
+    const isWhole = isNamed || isSave || (HELD && !isRepeated);
+    const chosen = isWhole ? kinds : HELD || !isRepeated ? [one] : [];
+    return chosen.map((kind) => ({ request: name, kind }));
   });
   const later = stored.map((request) => ({ request, kind: 'held', isLater: true }) as const);
   const network = kinds.map((kind) => ({ request: NETWORK, kind }));

@@ -129,4 +129,5 @@ export class HastyPerson {
   }
 }
 
-const isDone = [() => true, () => false] as const;
+/** Tells whether a promise was kept. */
+export const isDone = [() => true, () => false] as const;

@@ -2,7 +2,7 @@ import type { Browser, BrowserContext, Page } from '@playwright/test';
 import { TEST_NOW } from '../support/calendar-test';
 import { TestHost } from '../support/native-host';
 import { PATIENCE_MS } from '../support/patience';
-import { HastyPerson, type Step } from './hasty-person';
+import { HastyPerson, isDone, type Step } from './hasty-person';
 import { PageClock } from './page-clock';
 import { NETWORK, RequestTrouble, type TroubleKind } from './request-trouble';
 import type { Stop } from './tour';
@@ -53,8 +53,6 @@ const NEW_EVENT: Step[] = [
 ];
 
 class Fault extends Error {}
-
-const isDone = [() => true, () => false] as const;
 
 /** Runs in the page. */
 function setOnline(isOnline: boolean): void {

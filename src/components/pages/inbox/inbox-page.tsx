@@ -18,6 +18,7 @@ import {
   useBackPress,
   useInitializationAnalytics,
   useNativeToolbarLayout,
+  useSidebarToggle,
 } from '@/ui/native';
 import { isFirstHistoryEntryStandAlone, useCloseEventForm } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
@@ -39,6 +40,7 @@ export default function InboxPage() {
   const openCall = useCallLinkOpener();
 
   useNativeToolbarLayout(toolbarRoute);
+  useSidebarToggle();
   useBackPress(isFirstHistoryEntryStandAlone, () => locationService.history.back());
   useInitializationAnalytics({ successCondition: loaded, failureCondition: !loading && !loaded });
 

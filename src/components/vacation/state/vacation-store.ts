@@ -27,14 +27,13 @@ export function readVacationState(params = getSearchParams()): VacationState {
   };
 }
 
-function toggleVacationBodyClass(isOpen: boolean): void {
-  document.body.classList.toggle('vacation-calc-open', isOpen);
+export const vacationStore = createGlobalState<VacationState>('calendar/vacation', readVacationState());
+
+function markBody({ isVacationCalculationOpen }: VacationState): void {
+  document.body.classList.toggle('vacation-calc-open', isVacationCalculationOpen);
 }
-
-const INITIAL_VACATION_STATE = readVacationState();
-toggleVacationBodyClass(INITIAL_VACATION_STATE.isVacationCalculationOpen);
-
-export const vacationStore = createGlobalState<VacationState>('calendar/vacation', INITIAL_VACATION_STATE);
+markBody(vacationStore.get());
+vacationStore.subscribe(markBody);
 
 const defineAction = defineActionsOf(vacationStore);
 export const setVacationCalculationIsOpen = defineAction(
@@ -42,10 +41,7 @@ export const setVacationCalculationIsOpen = defineAction(
   (
     _,
     { isVacationCalculationOpen, dates }: { isVacationCalculationOpen: boolean; dates?: VacationDates },
-  ) => {
-    toggleVacationBodyClass(isVacationCalculationOpen);
-    return { isVacationCalculationOpen, ...dates };
-  },
+  ) => ({ isVacationCalculationOpen, ...dates }),
 );
 export const setSalary = defineAction('setSalary', (_, payload: { salary: number }) => payload);
 

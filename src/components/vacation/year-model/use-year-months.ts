@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { useCurrentUser } from '@/client/models';
 import type { WeekDayName } from '@/config';
 import { buildYearMonths, type YearMonth } from './year-months';
@@ -19,5 +18,5 @@ export function useYearMonths(year: number): YearMonth[] {
   const { user, loaded } = useCurrentUser();
   // Until the user is known, nobody would seem to work or earn on any day.
   const workingDays = loaded ? user.workingDays : USUAL_WORKING_DAYS;
-  return useMemo(() => getYearMonths(year, workingDays), [year, workingDays]);
+  return getYearMonths(year, workingDays);
 }

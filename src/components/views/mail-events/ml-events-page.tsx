@@ -25,7 +25,7 @@ import { useGlobalStateSelector } from '@/foundation/state/react';
 import { getSearchParams } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { EmptyStateStub, MascotVariant } from '@/ui/elements';
-import { useInitializationAnalytics } from '@/ui/native';
+import { useInitializationAnalytics, useSidebarToggle } from '@/ui/native';
 import { getDateFromUrl } from '@/ui/screen';
 import { toKebabStatus } from '@/ui/text';
 import { useNavigateToView, useViewStateFromPath } from '@/ui/view-state';
@@ -78,6 +78,7 @@ export function MLEventsPage() {
   }, [loaded]);
   useInitializationAnalytics({ successCondition: loaded, failureCondition: hasFailed });
   useEventsCountAnalytics(TouchViewMode.ML_EVENTS, events, firstLoaded, [from, to]);
+  useSidebarToggle();
   useLoadingTimeoutToast(showLoading, getLoadingTimeoutText(!isEmpty));
 
   return (

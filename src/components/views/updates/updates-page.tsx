@@ -21,6 +21,7 @@ import {
   useBackPress,
   useInitializationAnalytics,
   useNativeToolbarLayout,
+  useSidebarToggle,
 } from '@/ui/native';
 import { isFirstHistoryEntryStandAlone, locationHistory, useCloseEventForm } from '@/ui/screen';
 import { notifyStack } from '@/ui/toasts';
@@ -63,6 +64,7 @@ export default function UpdatesPage() {
 
   useNativeToolbarLayout(toolbarRoute);
   useBackPress(isFirstHistoryEntryStandAlone, () => locationService.history.back());
+  useSidebarToggle();
   useAgendaEventsAnalytics(days, loading, [], 'updates');
   useInitializationAnalytics({ successCondition: inbox.loaded, failureCondition: !loading && !inbox.loaded });
 

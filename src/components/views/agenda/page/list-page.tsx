@@ -1,6 +1,5 @@
 import { type ReactNode, useCallback } from 'react';
 import { SkeletonList } from '@/ui/elements';
-import { useSidebarToggle } from '@/ui/native';
 import { SCROLL_ELEMENT_ID, useScrollPlace } from '@/ui/screen';
 import styles from './agenda-page.module.css';
 
@@ -13,7 +12,6 @@ interface ListPageProps {
 
 /** The scrolling area of a page that is a list of days, or what stands in it while they load. */
 export function ListPage({ isLoading, selection, children }: ListPageProps) {
-  useSidebarToggle();
   const place = useScrollPlace(selection);
   const restorePlace = useCallback(
     (element: HTMLDivElement | null) => {
