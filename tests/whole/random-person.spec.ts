@@ -1,6 +1,6 @@
 import { writeFile } from 'node:fs/promises';
 import { createMeeting, DARYA, OLGA } from '../attendees/server-attendees';
-import { ON_SQLITE, switchOnOfflineMode, waitFor } from '../offline/offline-mode';
+import { IN_WORKER, ON_SQLITE, switchOnOfflineMode, waitFor } from '../offline/offline-mode';
 import { desk, Phone } from '../screens/phone';
 import { test } from '../support/calendar-test';
 import { Traffic } from '../support/traffic';
@@ -82,8 +82,12 @@ for (const seed of seeds) {
     };
     // The network is looked for as seldom as on a phone.
     const probes = { 'xhr-network-status-check-interval': 60_000 };
-    const database = seed % 7 < 3 ? ON_SQLITE : {};
-    if (life.isOffline) await switchOnOfflineMode(host, { ...features, ...probes, ...database });
+    const modes = {
+      ...(seed % 7 < 3 && ON_SQLITE),
+      ...(seed % 8 > 3 && IN_WORKER),
+      'offline-first': seed % 16 > 7,
+    };
+    if (life.isOffline) await switchOnOfflineMode(host, { ...features, ...probes, ...modes });
     else await host.change({ appConfig: { 'qa-enabled': false }, features });
     await createMeeting(host, 'Ужин', [OLGA, DARYA]);
     const told = new ToldEvents(await readSights(host));
