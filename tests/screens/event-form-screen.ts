@@ -50,6 +50,13 @@ export class EventFormScreen {
     await this.root.getByRole('option', { name: option }).click();
   }
 
+  /** What one of the selects shows. */
+  readChoice(select: Locator): Promise<string> {
+    return select.evaluate(
+      (input) => document.getElementById(input.getAttribute('aria-describedby') ?? '')?.textContent ?? '',
+    );
+  }
+
   async toggleFullDay(): Promise<void> {
     await this.form.getByText(/на весь день/).click();
   }

@@ -58,6 +58,8 @@ function choose(person: Person, seed: number, last: string | undefined) {
 
 // The zone is the person's own to change: a zone given here could not be.
 test.use({ ...desk, actionTimeout: 30_000, keepsStoreTimeout: true, timezoneId: '' });
+// In a hotel its login page comes in place of a script, too.
+test.use({ expectedErrors: /^Unexpected token '<'$/ });
 
 for (const seed of seeds) {
   const steps = Number(process.env.PERSON_DEEDS ?? usual[seed] ?? 17);

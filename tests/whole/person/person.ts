@@ -238,6 +238,8 @@ export class Person {
   /** Taps "Save", or what stands for it, and looks until the screen says how it ended. */
   async submit(form: OpenForm, tap: () => Promise<void>): Promise<void> {
     if (form.look.when) form.look.when = await this.readRange();
+    if (form.kind === 'make' && (await this.screen.calendar.isVisible()))
+      form.look.calendar ??= await this.screen.readChoice(this.screen.calendar);
     await this.hear();
     const range = form.failed.at(-1)?.range ?? (form.kind === 'make' ? 'Все события' : 'Только это событие');
     const wish = this.told.begin(form.kind, form.told, range, form.look);
@@ -259,9 +261,9 @@ export class Person {
 
   private async seesRoomTaken(): Promise<boolean> {
     const { form, life, screen } = this;
-    if (!form || !life.hasRooms || !(await screen.form.getByText('переговорная занята').isVisible()))
-      return false;
-    this.note('sees that the room is taken');
+    const refusal = screen.form.getByText(/переговорная занята|Расписание переговорной не загрузилось/);
+    if (!form || !life.hasRooms || !(await refusal.isVisible())) return false;
+    this.note('sees that the room cannot be had');
     form.onItsWay = undefined;
     form.isRoomTaken = true;
     return true;

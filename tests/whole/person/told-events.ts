@@ -125,7 +125,7 @@ export class ToldEvents {
       for (const [field, known] of told.fields)
         if (known.values.length > 1) told.fields.set(field, { ...known, values: [look[field] ?? ''] });
     }
-    for (const told of this.match(looks).missing) told.isThere = false;
+    for (const told of this.match(looks).missing) if (told.isThere === 'unsure') told.isThere = false;
   }
 
   /** The same event among those of the server. */
