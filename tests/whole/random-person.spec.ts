@@ -1,7 +1,7 @@
 import { writeFile } from 'node:fs/promises';
 import { createMeeting, DARYA, OLGA } from '../attendees/server-attendees';
 import { IN_WORKER, ON_SQLITE, switchOnOfflineMode, waitFor } from '../offline/offline-mode';
-import { desk, Phone } from '../screens/phone';
+import { Phone } from '../screens/phone';
 import { test } from '../support/calendar-test';
 import { Traffic } from '../support/traffic';
 import { answerDeeds } from './person/answer-deeds';
@@ -57,7 +57,9 @@ function choose(person: Person, seed: number, last: string | undefined) {
 }
 
 // The zone is the person's own to change: a zone given here could not be.
-test.use({ ...desk, actionTimeout: 30_000, keepsStoreTimeout: true, timezoneId: '' });
+test.use({ actionTimeout: 30_000, keepsStoreTimeout: true, timezoneId: '' });
+// The phone alone, in as few dots as will do: lives are many, and nobody looks at most of them.
+test.use({ viewport: { width: 412, height: 915 }, isMobile: false, deviceScaleFactor: 1 });
 // In a hotel its login page comes in place of a script, too.
 test.use({ expectedErrors: /^Unexpected token '<'$/ });
 
