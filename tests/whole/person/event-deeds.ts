@@ -244,9 +244,10 @@ export const eventDeeds: Deeds = {
   },
 
   'copies it': {
-    // At the same hour there is no second room.
+    // At the same hour there is no second room. Within one web view, "back" would lead to the original.
     weigh: (person) =>
       canType(person) &&
+      person.life.hasPopups &&
       !person.trouble &&
       person.form?.kind === 'change' &&
       isUntouched(person.form) &&
