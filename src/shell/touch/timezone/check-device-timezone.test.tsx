@@ -90,6 +90,8 @@ it('a refusal holds until the device moves on, and an agreement forgets it', asy
   (await check('Asia/Yekaterinburg')).onCancel();
   expect(await check('Asia/Yekaterinburg')).toBeUndefined();
   expect(statistics).toEqual(['tzm-g-rb-tz', 'cancel_update_timezone', 'tzm-ws-shwd']);
+  await check('Europe/Moscow');
+  expect(await check('Asia/Yekaterinburg')).toBeDefined();
 
   (await check('Asia/Barnaul')).onConfirm();
   expect(setTimezone).toHaveBeenCalledWith({

@@ -36,8 +36,10 @@ async function chooseOffer(current: ZoneRecord): Promise<OfferedZone | undefined
     return void vexor.send('tzm-tz-empty');
   const deviceOffset = getDeviceOffset();
   const storage = await getKeyValueStorage();
-  if ((await storage.getItemOrThrow(TIMEZONE_OFFSET_STORAGE_KEY)) === String(deviceOffset))
-    return void vexor.send('tzm-ws-shwd');
+  const refused = await storage.getItemOrThrow(TIMEZONE_OFFSET_STORAGE_KEY);
+  if (refused === String(deviceOffset)) return void vexor.send('tzm-ws-shwd');
+  // Whoever comes back to that place is on another journey.
+  if (refused) storage.removeItem(TIMEZONE_OFFSET_STORAGE_KEY).catch(reportFailure);
   // The account's offset may date from before the clocks were changed.
   const currentOffset = isValidTimezone(current.timezone)
     ? getTimezoneOffset(current.timezone, new Date())
