@@ -49,8 +49,6 @@ export const answerDeeds: Deeds = {
         // It looks pressed as soon as it is tapped.
         return traffic.isQuiet() && (await isPressed(button));
       });
-      // The phone keeps it, and may send it after the organizer has changed the event.
-      if (person.life.isOffline && person.trouble) told.doubt(wish);
     },
   },
 };

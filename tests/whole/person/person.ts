@@ -171,13 +171,14 @@ export class Person {
     if (await this.page.locator('.screen.mail').isVisible())
       await this.phone.glass.getByRole('button', { name: 'Календарь', exact: true }).click();
     const { form } = this;
-    if (form && (await this.top.getByRole('heading', { name: 'Тут нет события' }).isVisible())) {
+    const isClosed = (await this.screen.form.count()) === 0;
+    if (form && isClosed && (await this.top.getByRole('heading', { name: 'Тут нет события' }).isVisible())) {
       this.note('sees that it is gone, and goes back');
       this.form = undefined;
       await this.phone.pressBack();
     } else if (form?.onItsWay && (await this.phone.alert.isVisible()))
       await this.leaveToDrafts(form.onItsWay);
-    else if (form && (await this.screen.form.count()) === 0) {
+    else if (form && isClosed) {
       this.form = undefined;
       const failed = form.failed.at(-1);
       if (!form.onItsWay && !failed) throw new Error('The form has closed by itself');
@@ -256,6 +257,7 @@ export class Person {
 
   private confirm(wish: Wish): void {
     this.told.confirm(wish);
+    if (this.life.isOffline && this.trouble) this.told.unsent.push(wish);
     this.drafts.delete(wish.opened);
   }
 

@@ -39,6 +39,8 @@ export class ToldEvents {
   readonly list: Told[] = [];
   /** What is on its way, or is said to have failed. */
   open: Wish[] = [];
+  /** What the phone has made, and sends when there is a network again. */
+  unsent: Wish[] = [];
   private lastOrder = 0;
 
   constructor(sights: readonly Sight[]) {
@@ -83,7 +85,7 @@ export class ToldEvents {
   /** Somebody else has changed it. Where the person wants something else there, the last one to be saved counts. */
   hear(opened: Told, look: Look): void {
     const wish = this.begin('change', opened, 'Только это событие', look);
-    const wanted = this.open
+    const wanted = [...this.open, ...this.unsent]
       .filter((other) => other.opened === opened)
       .flatMap((other) => Object.entries(other.look));
     this.write(wish, true);
@@ -120,6 +122,7 @@ export class ToldEvents {
 
   /** Once the screens agree with the server, the person knows what there is. */
   learn(looks: readonly Look[]): void {
+    this.unsent = [];
     for (const [told, look] of this.match(looks).pairs) {
       told.isThere = true;
       for (const [field, known] of told.fields)
