@@ -1,10 +1,21 @@
-import { addDays, addHours, addMinutes, differenceInCalendarDays, isSameDay, max, setHours } from 'date-fns';
+import {
+  addDays,
+  addHours,
+  addMinutes,
+  differenceInCalendarDays,
+  isSameDay,
+  max,
+  setHours,
+  subMilliseconds,
+} from 'date-fns';
 import { MS_IN_DAY, startOfDayLocal, withTimeOfDay } from '@/foundation/dates';
 import { type DateTimeRange, getLocalEnd, getLocalStart } from './date-time-range';
 
-export function toFullDayRange({ from }: DateTimeRange): DateTimeRange {
-  const first = startOfDayLocal(from);
-  return { from: first, to: new Date(first.getTime() + MS_IN_DAY), fullDay: true };
+/** A visit keeps its days; a night is one of the day on which it begins. */
+export function toFullDayRange({ from, to }: DateTimeRange): DateTimeRange {
+  const isVisit = to.getTime() - from.getTime() > MS_IN_DAY;
+  const last = startOfDayLocal(isVisit ? subMilliseconds(to, 1) : from);
+  return { from: startOfDayLocal(from), to: new Date(last.getTime() + MS_IN_DAY), fullDay: true };
 }
 
 /** The hours from before it became a full-day event, on the days that it has now. */

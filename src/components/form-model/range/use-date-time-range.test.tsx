@@ -120,6 +120,8 @@ describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Asia/Kolkata', 'Pacific/
       ['what is no time does not', hour, [typedFrom('24:00'), typedFrom('')], hour],
       ['a late evening becomes its own day', '03-14 23:30 – 03-15 00:30', [fullDay(true)], '03-14 – 03-15'],
       ['and so does an early morning', '04-04 00:30 – 04-04 01:00', [fullDay(true)], '04-04 – 04-05'],
+      ['a visit keeps its days', '03-12 18:00 – 03-16 10:00', [fullDay(true)], '03-12 – 03-17'],
+      ['until midnight it has no other', '03-12 18:00 – 03-16 00:00', [fullDay(true)], '03-12 – 03-16'],
       ['the times come back after full day', hour, [fullDay(true), fullDay(false)], hour],
       [
         'on the day that was chosen meanwhile',
