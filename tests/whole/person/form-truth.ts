@@ -6,13 +6,11 @@ const answers = { Иду: 'ACCEPTED', 'Не иду': 'DECLINED', 'Может б�
 async function readForm(person: Person, { told }: OpenForm): Promise<Look> {
   const { screen } = person;
   const look: Look = { title: await screen.title.inputValue(), when: await person.readRange() };
-  if (told.role === 'own')
-    look.place = (await screen.place.isVisible()) ? await screen.place.inputValue() : '';
-  else {
+  if (told.role === 'guest') {
     look.answer = 'NEEDS_ACTION';
     for (const [text, answer] of Object.entries(answers))
       if ((await screen.getButton(text).getAttribute('aria-pressed')) === 'true') look.answer = answer;
-  }
+  } else look.place = (await screen.place.isVisible()) ? await screen.place.inputValue() : '';
   return look;
 }
 
