@@ -225,6 +225,9 @@ export class Person {
     for (const alert of news) {
       const text = await alert.innerText({ timeout: 5000 }).catch(() => '');
       this.note(`hears "${text.replace(/\s+/g, ' ')}"`);
+      // It has not been sent, and is not offered again.
+      if (this.form?.onItsWay && text.startsWith('Подключитесь к интернету'))
+        this.form.onItsWay.isGivenUp = true;
       await alert
         .evaluate((element) => element.setAttribute('data-heard', ''), null, { timeout: 5000 })
         .catch(() => undefined);
