@@ -67,7 +67,8 @@ export const innerStops: Record<string, Stop> = {
     const planner = new PlannerScreen(root);
     await goTo('/create');
     await planner.prompt.click();
-    await planner.getChip('Байкал').click();
+    // Nobody else books it.
+    await planner.getChip('Ладога').click();
     await planner.box.waitFor();
     return planner.done;
   },
