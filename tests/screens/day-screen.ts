@@ -30,6 +30,10 @@ export class DayScreen {
     return this.cards.filter({ hasText: title });
   }
 
+  getFullDayCard(title: string): Locator {
+    return this.fullDayCards.filter({ hasText: title });
+  }
+
   /** "2027-03-17" */
   readDay(): Promise<string | null> {
     return this.column.getAttribute('data-day');

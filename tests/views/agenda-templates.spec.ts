@@ -50,6 +50,8 @@ test('free days are folded, and a week with few events leads to all templates', 
   const agenda = new AgendaScreen(page);
   await page.goto(weekWithHoliday);
   await expect(agenda.day('8 июня 2026 — 11 июня 2026')).toContainText('Нет событий');
+  await agenda.template('Новое событие').click();
+  expect(await readPopupParams(host)).not.toHaveProperty('to');
   await page.getByText('Все шаблоны').click();
 
   const popup = await host.openPopup();

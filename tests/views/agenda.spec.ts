@@ -228,11 +228,20 @@ test('"Poll" brings what was added elsewhere, and nothing on the screen moves', 
   await expect.poll(() => agenda.getScrollTop()).toBe(0);
 });
 
-test('the last day of a week moves to the top once it has events enough', async ({ page, host }) => {
+test('the last day of a week moves to the top once it has events enough, though a form was open before', async ({
+  page,
+  host,
+}) => {
   const agenda = new AgendaScreen(page);
   await page.goto(AgendaScreen.getAddress('2027-03-21T12:00+03:00'));
   await expect(agenda.chosenDay).toHaveText('21 марта');
   expect(await agenda.getOffset(agenda.day('21 марта'))).toBeGreaterThan(0);
+  // A form takes the app's tabs away, and the list behind it gets their room.
+  const [position, { width = 0, height = 0 }] = [await agenda.getScrollTop(), page.viewportSize() ?? {}];
+  for (const room of [54, 0]) {
+    await page.setViewportSize({ width, height: height + room });
+    await expect.poll(() => agenda.getScrollTop()).toBe(position - room);
+  }
   for (let hour = 10; hour < 20; hour++) {
     const start = `2027-03-21T${hour}`;
     await createElsewhere(host, `Приём ${hour}`, `${start}:00+03:00`, `${start}:30+03:00`);

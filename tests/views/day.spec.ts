@@ -3,6 +3,7 @@ import { createElsewhere } from '../event-pages/server-events';
 import { DateStrip } from '../screens/date-strip';
 import { DayScreen } from '../screens/day-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
+import { WeekScreen } from '../screens/week-screen';
 import { expectAccessible } from '../support/accessibility';
 import { expect, test } from '../support/calendar-test';
 import { drag, swipe } from '../support/gestures';
@@ -51,6 +52,19 @@ test('a card shows its times only while the title leaves room', async ({ page, h
   await expect(day.getCard(LUNCH).getByText('14:00')).toBeInViewport();
   await expect(day.getCard('Долгое название')).toBeInViewport({ ratio: 1 });
   await expect(day.getCard('Долгое название').getByText('15:00')).not.toBeInViewport();
+});
+
+test('of a long event the name stays in sight, below the events of the whole day', async ({ page, host }) => {
+  await host.change({ features: { 'enabled-touch-view-modes': 'day,week' } });
+  await createElsewhere(host, 'Дежурство', '2027-03-16T20:00+03:00', '2027-03-17T19:00+03:00');
+  for (const view of [new DayScreen(page), new WeekScreen(page)]) {
+    await view.open(TODAY);
+    await expect(page.locator('#today-current-time')).toBeInViewport();
+    const name = view.getCard('Дежурство').getByText('Дежурство').last();
+    await expect(name).toBeInViewport({ ratio: 1 });
+    const { y = 0, height = 0 } = (await view.getFullDayCard('Дежурит Олег').first().boundingBox()) ?? {};
+    expect((await name.boundingBox())?.y).toBeGreaterThan(y + height);
+  }
 });
 
 test('a crowded hour keeps its words whole: narrow cards have their titles run down them', async ({
@@ -239,7 +253,7 @@ test('"Poll" brings what was created elsewhere, and the grid stays where it is',
   await createElsewhere(host, 'Субботник', '2027-03-18T00:00:00Z', '2027-03-19T00:00:00Z', { fullDay: true });
   await host.deliver('Poll');
   await expect(day.getCard('Вечерний чай')).toBeVisible();
-  await expect(day.fullDayCards.filter({ hasText: 'Субботник' })).toBeVisible();
+  await expect(day.getFullDayCard('Субботник')).toBeVisible();
   expect(await day.getCard('Разбор договора').boundingBox()).toEqual(place);
 });
 

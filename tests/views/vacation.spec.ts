@@ -77,11 +77,15 @@ test.describe('in Los Angeles', () => {
 });
 
 test('a year is chosen in the list, a day opens, and the way back leads to its month', async ({ page }) => {
+  const month = (name: string) => page.getByRole('heading', { name });
   await page.goto('/#/year/2028/2/29');
+  await expect(month('Февраль')).toBeInViewport();
   await expect(page.getByRole('button', { name: '2028', exact: true })).toBeInViewport();
   await page.getByRole('button', { name: '2029', exact: true }).tap();
   await expect(page).toHaveURL(/#\/year\/2029\/2\/28/);
+  await expect(month('Январь')).toBeInViewport();
   await page.getByRole('button', { name: 'Март 2027' }).tap();
+  await expect(month('Март')).toBeInViewport();
   await expect(page.getByRole('button', { name: '20 марта, выходной' })).toBeVisible();
   await page.getByRole('button', { name: '19 марта', exact: true }).tap();
   await expect(page).toHaveURL(/#\/day\/2027\/3\/19/);

@@ -29,6 +29,8 @@ export type SwipeDirection = (typeof SwipeDirection)[keyof typeof SwipeDirection
 interface GridYearProps {
   year: number;
   selectedDate: CalendarDate;
+  /** From 1. The year opens there, unless somebody comes back to where they were. */
+  firstMonth?: number;
   setSelectedDate?: (day: CalendarDate) => void;
   /** Leaves room for a button that floats over the end of the year. */
   bottomOffset?: boolean;
@@ -36,7 +38,8 @@ interface GridYearProps {
 }
 
 /** Twelve months. A tap opens a day or, while the calculation is open, picks an end of the vacation. */
-export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, handleSwipe }: GridYearProps) {
+export function GridYear(props: GridYearProps) {
+  const { year, selectedDate, setSelectedDate, bottomOffset, handleSwipe } = props;
   const months = useYearMonths(year);
   const today = useToday();
   const {
@@ -50,8 +53,7 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
 
   const scrollbarRef = useRef<CustomScrollbarHandle>(null);
   const place = useScrollPlace();
-  const selectedMonth = readDay(selectedDate).month - 1;
-  const firstMonth = isRangeMode ? startMonth : selectedMonth;
+  const firstMonth = isRangeMode ? startMonth : (props.firstMonth ?? 1) - 1;
   // The first frame has the days of the months in sight only; the others keep their room and follow.
   const isComplete = useDeferredValue(true, false);
   const firstInSight = Math.min(firstMonth, months.length - MONTHS_IN_SIGHT);
@@ -60,8 +62,9 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
   // biome-ignore lint/correctness/useExhaustiveDependencies: neither picking a start nor midnight may pull the grid from under the finger.
   useLayoutEffect(() => {
     const scroller = scrollbarRef.current?.scrollerElement;
-    const cell = scroller?.querySelector<HTMLElement>(`[data-month="${firstMonth}"]`);
-    if (cell) scroller?.scrollTo({ left: 0, top: (isRangeMode ? undefined : place.get()) ?? cell.offsetTop });
+    const top = scroller?.querySelector<HTMLElement>(`[data-month="${firstMonth}"]`)?.offsetTop;
+    scroller?.scrollTo({ left: 0, top: (isRangeMode ? undefined : place.get()) ?? top });
+    if (scroller && !isRangeMode) return () => place.keep(scroller);
   }, [isRangeMode]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another salary has other costs.
@@ -80,7 +83,6 @@ export function GridYear({ year, selectedDate, setSelectedDate, bottomOffset, ha
   });
 
   const openDay = useLatestCallback(({ date }: YearDay) => {
-    if (scrollbarRef.current?.scrollerElement) place.keep(scrollbarRef.current.scrollerElement);
     setSelectedDate?.(date);
     getVexor().send('click_day_cell_year');
   });

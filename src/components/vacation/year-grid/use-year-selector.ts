@@ -16,6 +16,7 @@ export function useYearSelector() {
   const listOfYears = useMemo(() => chunk(buildYearList(getYearsPerScreen()), getYearsPerScreen()), []);
 
   return {
+    date,
     activeYear: readDay(date).year,
     listOfYears,
     handleYearSelect: (chosen: number) => navigateToView(TouchViewMode.YEAR, stepToYear(date, chosen)),

@@ -1,4 +1,5 @@
-import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useLocation } from 'react-router';
 import {
   GridYear,
   readVacationState,
@@ -9,7 +10,7 @@ import {
 import { isIOS, MAIN_TOUCH_CONTAINER_ID, TouchViewMode } from '@/config';
 import { CALCULATE_VACATION_BUTTON, IS_TABLET_YEAR_VIEW } from '@/config/constants';
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
-import { readDay } from '@/foundation/dates';
+import { type CalendarDate, readDay } from '@/foundation/dates';
 import { classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
 import {
@@ -27,8 +28,9 @@ import styles from './year-page.module.css';
 import { YearPageHeader } from './year-page-header';
 
 export default function YearPage() {
-  const { activeYear } = useYearSelector();
+  const { date, activeYear } = useYearSelector();
   const today = useToday();
+  const firstMonth = useFirstMonth(date, today);
   const { isCollapsed, setIsCollapsed, loading } = useYearLineCollapsedState();
   const navigateToView = useNavigateToView();
   const buttonRef = useRef<HTMLElement>(null);
@@ -52,8 +54,10 @@ export default function YearPage() {
     <>
       <YearPageHeader isCollapsed={isCollapsed} />
       <GridYear
+        key={activeYear}
         year={activeYear}
         selectedDate={today}
+        firstMonth={firstMonth}
         setSelectedDate={(date) => navigateToView(TouchViewMode.DAY, date)}
         bottomOffset={!isThisYear || CALCULATE_VACATION_BUTTON}
         handleSwipe={handleSwipe}
@@ -64,6 +68,14 @@ export default function YearPage() {
       </div>
     </>
   );
+}
+
+/** The month that one comes from. A year that is chosen here opens at today, or else at its beginning. */
+function useFirstMonth(date: CalendarDate, today: CalendarDate): number {
+  const { key } = useLocation();
+  const [firstKey] = useState(key);
+  const { year, month } = readDay(key === firstKey ? date : today);
+  return year === readDay(date).year ? month : 1;
 }
 
 function sendOpenViewStat(): void {

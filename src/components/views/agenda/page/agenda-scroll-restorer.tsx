@@ -18,14 +18,15 @@ export function AgendaScrollRestorer({ viewDate, daysHeadersRefs }: AgendaScroll
   useLayoutEffect(() => {
     const memory = getAgendaScrollMemory(viewDate, daysHeadersRefs);
     let stopScrolling = scrollToPosition(memory.position);
-    // In a list of few events the day may be out of reach of the top. It gets there when more of them come.
-    const growth = new ResizeObserver(() => {
+    // In a list of few events the day may be out of reach of the top. It gets there when more of them come, or when the
+    // list itself gets lower, as it does when the app's tabs come back.
+    const sizes = new ResizeObserver(() => {
       if (memory.isChosen) return;
       stopScrolling();
       stopScrolling = scrollToPosition(memory.position);
     });
     const element = getScrollElement();
-    if (element?.firstElementChild) growth.observe(element.firstElementChild);
+    for (const one of [element, element?.firstElementChild]) if (one) sizes.observe(one);
     // Only once the user has scrolled may the browser hold a row in place as others come above it: it would pass for them.
     const setAnchor = () => element?.style.setProperty('overflow-anchor', memory.isChosen ? 'auto' : 'none');
     setAnchor();
@@ -35,7 +36,7 @@ export function AgendaScrollRestorer({ viewDate, daysHeadersRefs }: AgendaScroll
       setAnchor();
     });
     return () => {
-      growth.disconnect();
+      sizes.disconnect();
       stopScrolling();
       stopListening();
     };

@@ -26,6 +26,13 @@ it("takes the list's own way to the chosen day for nobody's choice, though more 
   memory.saveScrollPosition();
   expect(memory).toMatchObject({ isChosen: false, position: 800 });
 
+  // Events go, and the browser takes the list back to its new end.
+  scrollToPosition(memory.position)();
+  list.scrollHeight = 1300;
+  list.scrollTop = 700;
+  memory.saveScrollPosition();
+  expect(memory.isChosen).toBe(false);
+
   list.scrollTop = 300;
   memory.saveScrollPosition();
   expect(memory).toMatchObject({ isChosen: true, position: 300 });

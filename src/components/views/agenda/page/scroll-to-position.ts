@@ -4,15 +4,16 @@ import { getScrollElement, setProgrammaticScroll } from '@/ui/screen';
 const GIVE_UP_ATTEMPT = 10;
 
 /** Where the list was put last, until the user scrolls. */
-let placedTop: number | undefined;
+let placedTop = Number.NaN;
 
 /**
  * Whether a scroll event tells of the user's own scrolling. Those of the list's way to its place come a frame later, and
- * more events may have come by then.
+ * more events may have come by then. The browser moves a list, too, that no longer reaches as far down.
  */
 export function takeUserScroll(): boolean {
-  if (getScrollElement()?.scrollTop === placedTop) return false;
-  placedTop = undefined;
+  const { scrollTop = 0, scrollHeight = 0, clientHeight = 0 } = getScrollElement() ?? {};
+  if (Math.abs(scrollTop - Math.min(placedTop, scrollHeight - clientHeight)) <= 1) return false;
+  placedTop = Number.NaN;
   return true;
 }
 

@@ -28,7 +28,7 @@ export function startEventFromTemplate(
 export function startBlankEvent({ selectedDate, onCreateEvent, source }: SuggestionPlace): void {
   getVexor().send('onbrd_create_btn_clk', { i: source });
   onCreateEvent({
-    ...getNewEventInterval(selectedDate),
+    from: getNewEventInterval(selectedDate).from,
     createSource: OnboardingSource.onboarding,
     createContent: getCreateContentKey(NewEventSource.ONBOARDING, getPlatformName()),
     metric: { label: 'onbrd_create_event', params: { i: source } },

@@ -26,6 +26,7 @@ import { GridEventTitle } from './grid-event-title';
 
 const eventCardsSizeStep = DURATION_30_MIN;
 const EXTRA_SMALL_MINUTES = 25;
+const LONG_MINUTES = 120;
 
 /** Top and bottom together, as in the style sheet. */
 const VERTICAL_PADDING_PX = { smallTouch: 4, mediumTouch: 16, medium: 8, embedded: 14, narrow: 4 };
@@ -52,6 +53,8 @@ export const GridEvent = memo(function GridEvent(props: GridEventProps) {
 });
 
 const isExtraSmall = (card: GridEventContext) => card.visibleMinutes <= EXTRA_SMALL_MINUTES;
+/** A title that moves costs a layer, and a week may have a thousand events, but few that go on for hours. */
+const getLongClass = (card: GridEventContext) => card.visibleMinutes >= LONG_MINUTES && styles.long;
 
 interface LayoutProps {
   card: GridEventContext;
@@ -82,7 +85,12 @@ function GridEventNarrow({ card }: LayoutProps) {
   return (
     <GridEventContainer
       card={card}
-      className={classNames(styles.narrow, isTurned ? styles.turned : styles.centered, base.smallFont)}
+      className={classNames(
+        styles.narrow,
+        isTurned ? styles.turned : styles.centered,
+        getLongClass(card),
+        base.smallFont,
+      )}
     >
       <GridEventTitle
         event={card.event}
@@ -139,6 +147,7 @@ function GridEventMedium({ card }: LayoutProps) {
       className={classNames(
         card.isTouch ? styles.mediumTouch : styles.medium,
         isShort && styles.centered,
+        getLongClass(card),
         hasSmallFont && base.smallFont,
       )}
     >
