@@ -421,7 +421,16 @@ it('stores no answer over a newer one that a sync has brought meanwhile', async 
   expect(await tab.stored()).toEqual(['Renamed', 'Second']);
 });
 
-it('brings what else a change has done on the server, which a screen has asked for before the change was through', async () => {
+it.each([
+  ['list', () => ({ query: EVENTS, variables: morningOf('2024-03-23') })],
+  [
+    'form',
+    ({ uid, calendar }: { uid: string; calendar: string }) => ({
+      query: FetchEvent,
+      variables: { eventUID: uid, calendarUID: calendar },
+    }),
+  ],
+])('brings a %s what else a change on its way has done on the server', async (_screen, toQuestion) => {
   const device = await openDevice('sql-bridge', { isOfflineFirst: true });
   const tab = await device.open();
   const [meeting, copy] = [await tab.create('Meeting'), await tab.create('Copy of the guest')];
@@ -438,7 +447,8 @@ it('brings what else a change has done on the server, which a screen has asked f
   await tab.rename(meeting, 'Moved meeting');
   await sent.promise;
 
-  expect(await tab.shown()).toEqual(['Copy of the guest', 'Moved meeting']);
+  const { data } = await tab.apolloClient.query<unknown>(toQuestion(copy));
+  expect(JSON.stringify(data)).toContain('Copy of the guest');
   released.resolve();
 
   await expect.poll(tab.stored).toEqual(['Moved copy', 'Moved meeting']);

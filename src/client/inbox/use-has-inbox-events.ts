@@ -33,6 +33,8 @@ export function useHasInboxEvents({
     : FetchHasInboxEvents;
   const query = useQuery(document, {
     fetchPolicy,
+    // When it is asked anew after an answer, the cached list has to stay: its screen still shows the answered one.
+    nextFetchPolicy: 'no-cache',
     skip,
     pollInterval: skip ? 0 : EVENTS_POLL_INTERVAL,
     // Each poll is counted.

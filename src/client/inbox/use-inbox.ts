@@ -2,6 +2,7 @@ import type { ApolloError, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
 import { useEffect, useMemo } from 'react';
 import { useCurrentUser, useListedEvents, useLiveQuery, useQueryOutcome } from '@/client/models';
+import { AttendeeStatus } from '@/config';
 import { toUserTimezone } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
@@ -50,7 +51,8 @@ export function useInbox(
   const events = useListedEvents(invitations);
 
   const loaded = inbox !== undefined;
-  const count = events.length;
+  // An answered one stays in the list for a while.
+  const count = events.filter(({ status }) => status === AttendeeStatus.NEEDS_ACTION).length;
   useEffect(() => {
     // After a failure the number that the poll has found still holds.
     if (loading || !loaded) return;

@@ -1,8 +1,11 @@
 import { act, waitFor } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { createServedClient } from '@/client/graphql/testing/served-client';
+import { useHasInboxEvents, useInbox } from '@/client/inbox';
+import { makeDay } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
+import { inboxCountAtom } from '@/ui/state';
 import { useEvents } from '../events/use-events';
 import { useEventReaction } from './use-event-reaction';
 
@@ -43,6 +46,24 @@ it('shows on all its times that a whole series has been answered, also while no 
   expect(page.getSent('FetchEvents')).toHaveLength(2);
   await act(() => reaction.current.decline());
   await waitFor(() => expect(getAnswers()).toEqual([]));
+});
+
+it('asks anew how many invitations wait, and leaves the answered one in their list', async () => {
+  vi.setSystemTime(new Date('2024-03-06T09:00:00Z'));
+  onTestFinished(() => void vi.useRealTimers());
+  const page = await startServedCalendar();
+  const poll = page.mount(() => useHasInboxEvents({ withEventsCount: true })).result;
+  await waitFor(() => expect(poll.current).toMatchObject({ eventsCount: 2, loading: false }));
+  const list = page.mount(() => useInbox(makeDay(2024, 3, 6))).result;
+  const getRows = () =>
+    list.current.days.flatMap((day) => [...day.fullDayEvents, ...day.currentAndFutureEvents]);
+  await waitFor(() => expect(getRows()).toHaveLength(2));
+  const { uid = '', calendar = '' } = getRows().find((row) => !row.recurrenceId) ?? {};
+  const reaction = page.mount(() => useEventReaction(() => ({ uid, calendar }))).result;
+
+  await act(() => reaction.current.maybe({ isRefetchEvents: false }));
+  await waitFor(() => expect([poll.current.eventsCount, inboxCountAtom.get()]).toEqual([1, 1]));
+  expect([getRows().length, page.getSent('FetchInbox').length]).toEqual([2, 1]);
 });
 
 it('sends an answer that replaces another one after it, also from another page', async () => {

@@ -69,6 +69,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
       },
     });
     checkNamed(result.data?.reactEvent);
+    void refetchActiveQueries(client, ['FetchHasInboxEvents', 'FetchHasInboxEventsWithEvents']).catch(noop);
     const isForOthers = Boolean(recurrenceID) && answer.recurrenceRange !== RecurrenceRange.ONE;
     if (isRefetchEvents || isForOthers) refetchActiveEvents(client);
     return result;

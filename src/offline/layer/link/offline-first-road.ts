@@ -64,6 +64,15 @@ export class OfflineFirstRace {
     }
   }
 
+  /**
+   * For a question that only the device can answer as long as changes are on their way: the server's answer, which comes
+   * after them, brings the local copy up to date, and with that the screens.
+   */
+  async catchUp(local: Promise<FetchResult>): Promise<void> {
+    const network = this.services.shadow.query(this.operation, new AbortController().signal);
+    await this.endNetworkPart(await network, toLocalOutcome(local));
+  }
+
   private startQuery(): Parts {
     const { operation, services, handles } = this;
     return {

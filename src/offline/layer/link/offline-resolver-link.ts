@@ -8,7 +8,6 @@ import {
 import type { GraphqlClient } from '@/client/graphql';
 import { IS_OAUTH_REST_FLAG } from '@/client/http';
 import { isMutationOperation, isNetworkError } from '@/foundation/errors';
-import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import {
   isBackendSync,
@@ -157,12 +156,11 @@ export class OfflineResolverLink extends ApolloLink {
       ...summarizeOperation(operation),
       running: services.running.mutationNames,
     });
-    // On its way the server's answer brings the local copy up to date, and with that the screens. Only the server knows
-    // what a change has done to other calendars, such as a guest's.
-    const askServer = () => void forward(operation).subscribe(noop, noop);
-    if (bearing === 'held back') askServer();
-    else if (services.running.hasMutations) void services.shadow.whenChangesEnd().then(askServer);
-    return askDevice().catch((error: unknown) => {
+    const answer = askDevice();
+    // Only the server knows what a change has done to other calendars, such as a guest's.
+    if (bearing === 'held back' || services.running.hasMutations)
+      void new OfflineFirstRace(services, operation, handles).catchUp(answer);
+    return answer.catch((error: unknown) => {
       if (!isNetworkError(error)) throw error;
       return ask(forward(operation), onlineController.signal);
     });
