@@ -7,6 +7,7 @@ import {
   openEvent,
   readEvents,
 } from '../event-pages/server-events';
+import { goTo, loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
@@ -306,6 +307,46 @@ for (const isLeft of [false, true])
     if (!isLeft) await expect(form.title).toBeEnabled();
     expect(Date.parse((await findEvent(host, 'Летучка')).from)).toBe(Date.parse('2027-03-18T16:00+03:00'));
   });
+
+test('rooms that go while there is no network are told of once the events have arrived', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, planner);
+  await createElsewhere(host, 'Летучка', '2027-03-18T14:00+03:00', '2027-03-18T15:00+03:00', {
+    confrooms: ['1'],
+    recurrence: { freq: 'DAILY', interval: 1 },
+  });
+  await createBooked(host, 'Разбор', 2);
+  await openSynced(page);
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await goTo(page, '/create?from=2027-03-18T16:00&to=2027-03-18T17:00');
+  await form.title.fill('Собеседование');
+  await rooms.prompt.click();
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
+  // It goes after the last look at the room.
+  await host.fail({ request: 'CreateEvent', kind: 'drop' });
+  await form.save.click();
+  await expect(form.form).toHaveCount(0);
+  await loseNetwork(host, page);
+  for (const title of ['Летучка', 'Разбор']) {
+    await turnTo(page, host, title);
+    await form.startTime.fill('17:00');
+    await form.save.click();
+    if (title === 'Летучка') await form.chooseRange('Только это событие', 'Изменить');
+    await expect(form.form).toHaveCount(0);
+  }
+  await takeRoom(host, '18T16:00', '18T18:00');
+  // Others hold that room at the new hour, but nobody wants it any more.
+  await rebookElsewhere(host, 'Разбор', []);
+
+  await host.repair();
+  for (const title of ['Собеседование', 'Летучка'])
+    await expect(page.getByText(`«${title}»: 1 переговорная занята, выберите другую`)).toHaveCount(1);
+  await expect(page.getByText('«Разбор»')).toHaveCount(0);
+});
 
 test.describe('in the phone', () => {
   test.use(desk);

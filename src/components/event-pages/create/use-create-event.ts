@@ -65,7 +65,9 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       const created = await send.current(buildCreateEventInput(sent, selectUserTimezone()));
       if (!created) return;
       reportCreated(created, metrics);
-      noteBooking({ ...sent, uid: created.uid });
+      // A series does without its taken dates.
+      if (sent.confrooms?.length && sent.recurrence.freq === 'never')
+        noteBooking({ uid: created.uid, calendar: sent.calendar.uid, recurrenceID: null });
     } catch (error) {
       isTaken.current = false;
       setIsDisabled(false);

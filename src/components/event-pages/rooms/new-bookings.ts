@@ -1,35 +1,41 @@
+import { uniqWith } from 'es-toolkit';
+import isEqual from 'fast-deep-equal';
+import type { EventURI } from '@/client/graphql/documents';
+import { onRetryTime } from '@/client/network';
 import { scopedLocalStorage } from '@/client/user';
-import type { EventFormState } from '@/components/form-model';
 import { noop } from '@/foundation/functions';
-import { isArray, isDateText, isObject, matchesShape } from '@/foundation/guards';
-
-type NotedEvent = Omit<EventFormState, 'from' | 'to'> & Record<'from' | 'to', string>;
+import { isArray, isString, matchesShape } from '@/foundation/guards';
 
 const KEY = 'newBooking';
-const SHAPE = {
-  calendar: isObject,
-  organizer: isObject,
-  from: isDateText,
-  to: isDateText,
-  confrooms: isArray,
-};
+const SHAPE = { uid: isString, calendar: isString };
 
-const isNoted = (value: unknown): value is NotedEvent => matchesShape(value, SHAPE);
+const isNoted = (value: unknown): value is EventURI => matchesShape(value, SHAPE);
 
-/** The form of a new event closes before it is known whether that has got its rooms, maybe with its web view. */
-export function noteBooking(created: EventFormState): void {
-  // A series does without its taken dates.
-  if (created.confrooms?.length && created.recurrence.freq === 'never')
-    scopedLocalStorage.setAsJSON(KEY, created);
+function takeNotes(): EventURI[] {
+  const notes = scopedLocalStorage.getAsJSON(KEY);
+  scopedLocalStorage.removeItem(KEY);
+  return isArray(notes) ? notes.filter(isNoted) : [];
 }
 
-/** For the page that shows when the form has closed. It never rejects: without an answer there is nothing to tell. */
+/** The form of an event may close before it is known whether that has got its rooms, maybe with its web view. */
+export function noteBooking(event: EventURI): void {
+  scopedLocalStorage.setAsJSON(KEY, uniqWith([...takeNotes(), event], isEqual));
+}
+
+let stopWaiting = noop;
+
+/** For the page that shows when the form has closed. It never rejects: without an answer it asks again later. */
 export async function checkNotedBooking(): Promise<void> {
-  const noted = scopedLocalStorage.getAsJSON(KEY);
-  scopedLocalStorage.removeItem(KEY);
-  if (!isNoted(noted)) return;
-  const saved = { ...noted, from: new Date(noted.from), to: new Date(noted.to) };
-  await import('./planner/confrooms-booking-planner')
-    .then((planner) => planner.tellLostRooms(saved))
-    .catch(noop);
+  stopWaiting();
+  const check = async (event: EventURI) => {
+    try {
+      const planner = await import('./planner/confrooms-booking-planner');
+      await planner.tellLostRoomsOf(event);
+    } catch {
+      noteBooking(event);
+      stopWaiting();
+      stopWaiting = onRetryTime(() => void checkNotedBooking());
+    }
+  };
+  await Promise.all(takeNotes().map(check));
 }

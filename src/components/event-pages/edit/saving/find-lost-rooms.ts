@@ -1,27 +1,37 @@
-import type { EventEdit, EventFormState } from '@/components/form-model';
+import type { EventEdit, OpenEvent } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
 import type { Visit } from '@/navigation';
 import { isRoomCheckNeeded } from '../../rooms/is-room-check-needed';
+import { checkNotedBooking, noteBooking } from '../../rooms/new-bookings';
 
 const LONGEST_QUESTION_MS = 10_000;
 
 /**
  * Somebody else may take a room until the save arrives, and its answer does not say so. A series does without its taken
- * dates. True when a room is lost, which has been told then.
+ * dates. True when a room is lost, which has been told then. Without an answer it is told later.
  */
 export async function findLostRooms(
   { seen, shown }: EventEdit,
-  saved: EventFormState,
+  openEvent: OpenEvent,
   range: RecurrenceRange | null | undefined,
   form: Pick<Visit, 'isShown'>,
 ): Promise<boolean> {
+  const { seen: saved } = openEvent.getEdit();
   const isSeries = saved.recurrence.freq !== 'never' && range !== RecurrenceRange.ONE;
   const edit = { mode: 'edit', initialFormState: seen, currentFormState: shown } as const;
-  if (!saved.confrooms?.length || isSeries || !isRoomCheckNeeded(edit)) return false;
+  const hasRooms = saved.confrooms ? saved.confrooms.length > 0 : saved.hasConfrooms;
+  if (!hasRooms || isSeries || !isRoomCheckNeeded(edit)) return false;
+  const askLater = () => {
+    noteBooking(openEvent.getUri());
+    void checkNotedBooking();
+    return false;
+  };
+  // A form that was opened without a network does not know which ones.
+  if (!saved.confrooms) return askLater();
   const ask = async () => {
     const planner = await import('../../rooms/planner/confrooms-booking-planner');
     return planner.tellLostRooms(saved, form);
   };
-  return withTimeout(ask, LONGEST_QUESTION_MS).catch(() => false);
+  return withTimeout(ask().catch(askLater), LONGEST_QUESTION_MS).catch(() => false);
 }

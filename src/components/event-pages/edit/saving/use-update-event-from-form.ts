@@ -48,7 +48,7 @@ export function useUpdateEventFromForm({
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(saved);
-      isRoomLost = await findLostRooms(saved, openEvent.getEdit().seen, choice.recurrenceRange, visit);
+      isRoomLost = await findLostRooms(saved, openEvent, choice.recurrenceRange, visit);
     } catch (error) {
       coreLoggerDispatchAPIError('update-event', error);
       throw error;
