@@ -1,7 +1,7 @@
 import { gql } from '@apollo/client/core';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { withRequestId } from '@/client/graphql';
-import { CreateCalendar } from '@/client/graphql/documents';
+import { CreateCalendar, DeleteCalendar } from '@/client/graphql/documents';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
@@ -667,6 +667,43 @@ it('tells of a refusal that comes after the local answer, and undoes the change'
   await expect.poll(tab.stored, soon).toEqual([]);
   expect(await tab.waiting()).toBe(0);
 });
+
+it.each([true, false])(
+  'names what a refused change was about that has no title itself, local answers first: %s',
+  async (isOfflineFirst) => {
+    const tab = await (await openDevice('idb', { isOfflineFirst })).open();
+    const { mutate } = tab.apolloClient;
+    const calendar = { uid: 'SPORT', title: 'Sport', description: '', reminders: [], sortWeight: 1 };
+    await mutate({ mutation: CreateCalendar, variables: { input: calendar } });
+    const uri = await tab.create('Match');
+    await expect.poll(tab.waiting, soon).toBe(0);
+    const move = gql(`mutation UpdateEvent($uri: EventURI!, $event: UpdateEventInput!) {
+      updateEvent(uri: $uri, event: $event) { uid }
+    }`);
+    const times = { from: '2024-03-23T12:00:00+03:00', to: '2024-03-23T13:00:00+03:00' };
+
+    for (const [change, title] of [
+      [() => mutate({ mutation: move, variables: { uri, event: times } }), 'Match'],
+      [() => mutate({ mutation: DeleteCalendar, variables: { uid: 'SPORT' } }), 'Sport'],
+      [() => tab.remove(uri), 'Match'],
+    ] as const) {
+      const released = createOpenPromise();
+      tab.line.interfere = onChanges((request, send) =>
+        released.promise.then(() => refuseWith('forbidden')(request, send)),
+      );
+      tab.network.setOnline(isOfflineFirst);
+      await change();
+      released.resolve();
+      tab.network.setOnline(true);
+      await expect
+        .poll(
+          whileTimePasses(tab, () => tab.offer.current?.titles),
+          soon,
+        )
+        .toEqual([title]);
+    }
+  },
+);
 
 it('sends no change that the device refuses past one of the same event that is held back', async () => {
   const device = await openDevice('idb', { isOfflineFirst: true });

@@ -5,6 +5,7 @@ export const messages = {
     tasksCalendar: 'Задачи',
     answerInvitationOffline: 'Подключитесь к интернету, чтобы ответить на приглашение',
     answerInvitationFailed: 'Не смогли ответить на приглашение',
+    calendarGone: 'Возможно, календарь удалили или закрыли к нему доступ',
     signedOut: 'Вы вышли из аккаунта. Войдите снова и повторите',
   }),
   allDay: { id: '/2pbDA==', defaultMessage: 'Весь день' },

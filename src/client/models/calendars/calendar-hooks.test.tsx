@@ -92,13 +92,19 @@ it('names the attendee whom a save could not add', async () => {
   );
 });
 
-it('tells of a save whose calendar is gone by now', async () => {
+it.each([
+  ['a new title', { title: 'Отпуск', attendees: [] }],
+  ['another guest', { title: 'Поездки', attendees: [entry(OLEG)] }],
+])('tells of a save whose calendar is gone by now, and offers no other (%s)', async (_name, newCalendar) => {
   const { result } = page.mount(() => useSaveCalendar());
-  const edit = {
-    oldCalendar: { title: 'Поездки', attendees: [] },
-    newCalendar: { title: 'Отпуск', attendees: [] },
-  };
-  await act(() => expect(result.current.updateCalendar({ uid: 'GONE', ...edit })).rejects.toThrow());
+  const oldCalendar = { title: 'Поездки', attendees: [] };
+  const failure = await act(() =>
+    result.current.updateCalendar({ uid: 'GONE', oldCalendar, newCalendar }).catch((error: unknown) => error),
+  );
+  expect(changeCalendarErrors.getErrorData(failure)).toEqual({
+    errorText: 'Возможно, календарь удалили или закрыли к нему доступ',
+    allowRetry: false,
+  });
 });
 
 it('asks nobody again whom another device has asked since the form was opened', async () => {

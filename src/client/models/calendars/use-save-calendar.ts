@@ -9,7 +9,7 @@ import { sendInTurn } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import { useLatestCallback } from '@/foundation/state/react';
-import { changeCalendarErrors } from '../errors/calendar-errors';
+import { changeCalendarErrors, NO_ACCESS } from '../errors/calendar-errors';
 import { showRequestError } from '../errors/show-request-error';
 import { fetchNewestCalendar } from './fetch-newest-calendar';
 import { type EditedCalendar, planCalendarSave } from './plan-calendar-save';
@@ -35,7 +35,6 @@ export function showCalendarSaveError(
 
 /** The server does not refuse to change a calendar that is gone by now: its answer names none. */
 const isOfNoCalendar = (answer: unknown) => getMember(getMember(answer, 'data'), 'updateCalendar') === null;
-const NO_CALENDAR = 'The answer names no calendar';
 
 /** Saves a calendar's settings together with its attendees. Gives nothing when nothing has changed. */
 export function useSaveCalendar(): {
@@ -64,7 +63,7 @@ export function useSaveCalendar(): {
           if (!onRefusal || !(isRefused || isOfNoCalendar(response.data))) return;
           // Or offline mode would tell the same once more.
           operation.setContext({ isRefusalTold: true });
-          onRefusal(isRefused ? response.data : new Error(NO_CALENDAR));
+          onRefusal(isRefused ? response.data : new Error(NO_ACCESS));
         },
         (operation) => operation.getContext().calendarSave === save,
       );
@@ -78,7 +77,7 @@ export function useSaveCalendar(): {
       await client.query({ query: CalendarsQuery, fetchPolicy: 'network-only' }).catch(noop);
       if (!FOUNDATION_ENABLED) stopWaiting();
       await rejectWithFailedAttendees.update(plan.attendeesToAdd)(result);
-      if (isOfNoCalendar(result)) throw new Error(NO_CALENDAR);
+      if (isOfNoCalendar(result)) throw new Error(NO_ACCESS);
       if (refusals.length > 0) throw refusals[0];
       onRefusal = save.onLateRefusal;
       return result;

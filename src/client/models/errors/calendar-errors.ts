@@ -10,6 +10,9 @@ import {
 import { type ErrorData, GqlErrorMessages, getMessage } from './gql-error-messages';
 import { PlainErrorMessages } from './plain-error-messages';
 
+/** The server says so of a calendar that is gone, too. */
+export const NO_ACCESS = 'no_access';
+
 class CreateCalendarErrors extends GqlErrorMessages {
   readonly netWorkMessage = formatMessage(messages.createCalendarOffline);
   readonly defaultMessage = formatMessage(messages.createCalendarFailed);
@@ -30,8 +33,10 @@ class ChangeCalendarErrors extends GqlErrorMessages {
   override readonly defaultTestId = NOTIFY_ERROR_TEST_IDS.ChangeCalendarError;
 
   override getErrorData(error?: unknown): ErrorData {
-    const named = isAttendeeNotFound(error) && formatFailedAttendeesText(getFailedAttendees(error));
-    return named ? { errorText: named, allowRetry: false } : super.getErrorData(error);
+    const reason = isAttendeeNotFound(error)
+      ? formatFailedAttendeesText(getFailedAttendees(error))
+      : getMessage(error).includes(NO_ACCESS) && formatMessage(messages.calendarGone);
+    return reason ? { errorText: reason, allowRetry: false } : super.getErrorData(error);
   }
 
   override getErrorTestId(error?: unknown): string | undefined {

@@ -1,6 +1,7 @@
 import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
-import { getMember, isString } from '@/foundation/guards';
+import type { EventURI } from '@/client/graphql/documents';
+import { getMember, getMemberText, isString } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import type { ActionsQueue, ActionsQueueItem } from '@/storage/services/actions-queue';
 
@@ -10,6 +11,8 @@ export interface HttpQueueParams {
   variables: Record<string, unknown>;
   atomic: null;
   atomicNames: null;
+  /** Of what is changed. Those that an earlier version has queued lack it. */
+  title?: string | undefined;
 }
 
 /** A change that the server has yet to hear of. Its uid is the id of every request that carries it. */
@@ -27,7 +30,7 @@ export function getChangeUid(operation: Operation): string {
   return operation.getContext().requestId ?? createUuid();
 }
 
-export function toQueueParams({ query, variables }: Operation): HttpQueueParams {
+export function toQueueParams({ query, variables, getContext }: Operation): HttpQueueParams {
   // Printed: a document that was put together has no source text, or that of one of its parts.
   return {
     kind: 'graphql',
@@ -35,13 +38,23 @@ export function toQueueParams({ query, variables }: Operation): HttpQueueParams 
     variables: toJsonVariables(variables),
     atomic: null,
     atomicNames: null,
+    title: getContext().knownTitle,
   };
 }
 
-/** By which the person knows what was changed. An answer or a deletion names its event only by the uid. */
-export function getChangeTitle({ variables }: Pick<HttpQueueParams, 'variables'>): string | undefined {
-  const titles = [variables.input, variables.event, variables.calendar].map((input) =>
-    getMember(input, 'title'),
-  );
+/** The event that a change is about, as it was called before. */
+export function getEventUri({ oldUri, uri, event, input }: Record<string, unknown>): EventURI {
+  const named = oldUri ?? uri ?? event ?? input;
+  return {
+    uid: getMemberText(named, 'uid') || getMemberText(named, 'event'),
+    calendar: getMemberText(named, 'calendar'),
+    recurrenceID: getMemberText(named, 'recurrenceID') || null,
+  };
+}
+
+/** By which the person knows what was changed. */
+export function getChangeTitle(params: Pick<HttpQueueParams, 'title' | 'variables'>): string | undefined {
+  const { input, event, calendar } = params.variables;
+  const titles = [input, event, calendar, params].map((named) => getMember(named, 'title'));
   return titles.filter(isString).find((title) => title.trim());
 }

@@ -1,13 +1,13 @@
 import type { DefaultContext } from '@apollo/client/core';
 import { pickBy } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
-import { FetchEvent } from '@/client/graphql/documents';
+import { type EventURI, FetchEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { getNewestEventVariables, mergeWhole, toFormDescription, type WholeParts } from '@/client/models';
-import { getMemberText } from '@/foundation/guards';
 import { omitTypename } from '@/foundation/plain-data';
 import { markBackendSync } from '@/offline/backend/operations';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
+import { getEventUri } from './http-queue';
 
 /** Of a change of an event. Others have no `seen`. */
 interface SentParts {
@@ -16,17 +16,11 @@ interface SentParts {
   remindersInput?: Partial<WholeParts>;
 }
 
-async function fetchNewest(client: GraphqlClient, uri: unknown, context: DefaultContext) {
+async function fetchNewest(client: GraphqlClient, uri: EventURI, context: DefaultContext) {
   try {
     const result = await client.query({
       query: FetchEvent,
-      variables: markBackendSync(
-        getNewestEventVariables({
-          uid: getMemberText(uri, 'uid'),
-          calendar: getMemberText(uri, 'calendar'),
-          recurrenceID: getMemberText(uri, 'recurrenceID') || null,
-        }),
-      ),
+      variables: markBackendSync(getNewestEventVariables(uri)),
       fetchPolicy: 'no-cache',
       errorPolicy: 'all',
       context,
@@ -51,7 +45,7 @@ export async function joinNewest(
   const { seen, event = {}, remindersInput = {} } = variables as SentParts;
   if (!seen) return variables;
   // Before a split it is still in the old series.
-  const newest = await fetchNewest(client, variables.oldUri ?? variables.uri, context);
+  const newest = await fetchNewest(client, getEventUri(variables), context);
   if (!newest) return variables;
 
   const { attaches, reminders } = newest;

@@ -4,10 +4,12 @@ import { createOpenPromise, TimeoutError } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import type { OfflineLogger } from '@/offline/backend';
+import { waitAtMost } from '../clock';
 import type { ExecuteOffline } from '../link/local-executor';
 import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import { reportFailure } from '../report-failure';
+import { findTitle } from './find-title';
 import { getChangeTitle, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
 import {
   getItemSubject,
@@ -201,6 +203,11 @@ export class LocalChanges {
       const wasFilled = unsentFlag.get();
       // First: a page that ends in between must not leave a change that nobody looks for.
       unsentFlag.set(true);
+      // Before it is applied: a deletion leaves nothing to ask.
+      params.title =
+        getChangeTitle(params) ??
+        (await waitAtMost(this.context.clock, COPY_WAIT_MS, findTitle(this.executeOffline, operation)));
+      operation.setContext({ knownTitle: params.title });
       const make = async () => {
         const item = await this.report(operationName, this.queue.add(uid, operationName, params));
         markQueued();

@@ -1,7 +1,6 @@
-import { getMember } from '@/foundation/guards';
 import type { ServerEvent } from '@/offline/backend';
 import { type ChangeSubject, getSubject, isTied } from './change-subject';
-import { getChangeTitle, type HttpQueueItem } from './http-queue';
+import { getChangeTitle, getEventUri, type HttpQueueItem } from './http-queue';
 
 /** What is known of a change that got no verdict in several attempts. */
 export interface StuckChange {
@@ -69,7 +68,7 @@ function getTitles(items: readonly HttpQueueItem[]): string[] {
     const title = getChangeTitle(item.params);
     const { events, calendars } = getItemSubject(item);
     // One time of a series may have a name of its own.
-    const time = getMember(item.params.variables.uri, 'recurrenceID') ?? '';
+    const time = getEventUri(item.params.variables).recurrenceID;
     if (title) titles.set([...new Set(events.length > 0 ? events : calendars), time].join(), title);
   }
   return [...new Set(titles.values())];
