@@ -93,3 +93,13 @@ test('a tap on the strip while it still slides opens the day that it comes to sh
   await expect(strip.chosenDay).toHaveText('25');
   await expect(strip.day('2027-03-22')).toBeInViewport({ ratio: 1 });
 });
+
+test('a year goes no further than its end', async ({ page, host }) => {
+  await host.change({ profile: 'full' });
+  await page.goto('/#/year/2027/3/17');
+  await page.getByRole('heading', { name: 'Октябрь' }).evaluate((month) => month.scrollIntoView());
+  const swipeUp = () => drag(page, { x: 180, y: 500 }, { x: 180, y: 100 }, { stepMs: 16 });
+  for (let time = 0; time < 5; time++) await swipeUp();
+  await expect(page.getByRole('heading', { name: 'Декабрь' })).toBeInViewport();
+  await expect(page.getByRole('button', { name: '2027', exact: true })).toBeInViewport({ ratio: 1 });
+});

@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test';
+import { openNewEvent } from '../event-form/open-new-event';
 import { openEvent } from '../event-pages/server-events';
 import { openGallery } from '../kit/gallery';
 import { openSynced, SYNC_FAILURE, switchOnOfflineMode } from '../offline/offline-mode';
@@ -54,6 +55,33 @@ test('the day and the hour of an event stand nearest to what they are', async ({
   const hour = await getBox(form.getByText('13:00', { exact: true }));
   const end = await getBox(form.getByText('Конец', { exact: true }));
   expect(day.y - start.y - start.height).toBeLessThan(end.y - hour.y - hour.height);
+});
+
+test('over the keyboard there is room to choose a guest', async ({ page }) => {
+  const form = await openNewEvent(page);
+  await form.title.fill('Встреча со старыми друзьями у реки');
+  const guests = new AttendeesRow(page);
+  await guests.input.click();
+  await page.setViewportSize({ width: 320, height: 310 });
+  await guests.input.pressSequentially('Дар');
+  await expect(guests.options.first()).toContainText('Дарья');
+  for (const part of [guests.input, guests.options.nth(1), form.save])
+    await expect(part).toBeInViewport({ ratio: 1 });
+  const { y = 0 } = (await form.save.boundingBox()) ?? {};
+  const second = await guests.options.nth(1).boundingBox();
+  expect((second?.y ?? y) + (second?.height ?? 0)).toBeLessThanOrEqual(y);
+});
+
+test('a reminder says how and when it comes', async ({ page }) => {
+  const form = await openNewEvent(page);
+  for (const text of ['Приложение', 'за 10 мин.'])
+    await expect.poll(() => isWhole(form.reminders.getByText(text, { exact: true }).first())).toBe(true);
+});
+
+test('the open month says of which year it is', async ({ page }) => {
+  await new DayScreen(page).open('2027/3/17');
+  await page.getByRole('button', { name: 'Показать месяц' }).click();
+  await expect.poll(() => isWhole(page.getByText('2027', { exact: true }))).toBe(true);
 });
 
 test('a card of half an hour shows whole lines of its title', async ({ page, host }) => {

@@ -7,6 +7,7 @@ import { hasSpecProject } from '@/engagement/special-projects';
 import { formatMessage } from '@/foundation/messages';
 import { EventFormBody } from '../body/event-form-body';
 import { ButtonMLEventTravel, HAS_SHORT_FORM_TABS, ShortFormTabs } from '../flagged-parts';
+import { TitledRows } from '../layout/containers';
 import { messages } from '../messages';
 import { EventFormTitle } from '../title/event-form-title';
 import type { FormLayoutProps } from './form-layout-props';
@@ -24,23 +25,25 @@ export function EventFormContent(props: FormLayoutProps) {
   return (
     <>
       {onCloseForm && <FormCross onClick={onCloseForm} />}
-      <EventFormTitle
-        formKind="event"
-        mode={props.mode}
-        value={state.title}
-        autoFocus={autoFocusField === EventFormFocusField.title}
-        isEditable={props.isEditable}
-        isConfroom={props.isConfroom}
-        isShowEmoji={props.isShowEmoji && !isSpecProject}
-        onChange={props.handleEventTitleChange}
-        onEnter={props.onTitleEnter}
-        onSymbolCounterValidStateChange={props.onSymbolCounterValidStateChange}
-      />
-      {hasTabs && <ShortFormTabs />}
-      {BUTTON_ML_EVENT_TRAVEL && isTrip && (
-        <ButtonMLEventTravel text={formatMessage(messages.addTravelCheckList)} />
-      )}
-      <EventFormBody {...props} localCurrentFormState={restingState} />
+      <TitledRows>
+        <EventFormTitle
+          formKind="event"
+          mode={props.mode}
+          value={state.title}
+          autoFocus={autoFocusField === EventFormFocusField.title}
+          isEditable={props.isEditable}
+          isConfroom={props.isConfroom}
+          isShowEmoji={props.isShowEmoji && !isSpecProject}
+          onChange={props.handleEventTitleChange}
+          onEnter={props.onTitleEnter}
+          onSymbolCounterValidStateChange={props.onSymbolCounterValidStateChange}
+        />
+        {hasTabs && <ShortFormTabs />}
+        {BUTTON_ML_EVENT_TRAVEL && isTrip && (
+          <ButtonMLEventTravel text={formatMessage(messages.addTravelCheckList)} />
+        )}
+        <EventFormBody {...props} localCurrentFormState={restingState} />
+      </TitledRows>
       {renderFooter ? renderFooter({ handleSubmit }) : props.footer}
     </>
   );

@@ -8,6 +8,11 @@ export function FlexGrowContainer({ className, ...rest }: ComponentProps<'div'>)
   return <div {...rest} className={classNames(styles.grow, className)} />;
 }
 
+/** The title stays over the rows while they scroll, where there is room. */
+export function TitledRows(props: { children: ReactNode }) {
+  return <FlexGrowContainer {...props} className={styles.titled} />;
+}
+
 export function FormBody({ className, ...rest }: ComponentProps<'div'>) {
   return <div {...rest} className={classNames(styles.body, className)} />;
 }

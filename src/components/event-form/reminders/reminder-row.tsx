@@ -117,25 +117,25 @@ export function ReminderRow({
   return (
     <FormField {...frame}>
       <div className={styles.controls}>
-        <FixedObjectSelect<ReminderOption<ReminderType>>
-          {...select}
-          className={styles.channel}
-          aria-label={formatMessage(messages.channel)}
-          containerTestId={`${REMINDER_TEST_IDS.select}-${type}`}
-          options={typeOptions}
-          value={typeOption}
-          onChange={chooseType}
-        />
-        <FixedObjectSelect
-          {...select}
-          className={styles.interval}
-          aria-label={formatMessage(messages.time)}
-          containerTestId={`${REMINDER_TEST_IDS.select}-${interval}`}
-          dropdownHrLastElement={intervalOptions.some(({ value }) => value === CUSTOM_INTERVAL)}
-          options={intervalOptions}
-          value={intervalOptions.find(({ value }) => value === String(interval))}
-          onChange={chooseInterval}
-        />
+        <div className={styles.choices}>
+          <FixedObjectSelect<ReminderOption<ReminderType>>
+            {...select}
+            aria-label={formatMessage(messages.channel)}
+            containerTestId={`${REMINDER_TEST_IDS.select}-${type}`}
+            options={typeOptions}
+            value={typeOption}
+            onChange={chooseType}
+          />
+          <FixedObjectSelect
+            {...select}
+            aria-label={formatMessage(messages.time)}
+            containerTestId={`${REMINDER_TEST_IDS.select}-${interval}`}
+            dropdownHrLastElement={intervalOptions.some(({ value }) => value === CUSTOM_INTERVAL)}
+            options={intervalOptions}
+            value={intervalOptions.find(({ value }) => value === String(interval))}
+            onChange={chooseInterval}
+          />
+        </div>
         <div className={styles.delete}>
           <IconButton
             type="button"

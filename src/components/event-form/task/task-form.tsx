@@ -10,7 +10,7 @@ import { DateTimeFormField, DateTimeRangeField } from '../date-time/date-time-ra
 import { useDescriptionVisibility } from '../description/description-hooks';
 import { FormattedDescriptionField } from '../description/formatted-description-field';
 import type { FormLayoutProps } from '../frame/form-layout-props';
-import { FormBody, FormScroll, FormSection } from '../layout/containers';
+import { FormBody, FormScroll, FormSection, TitledRows } from '../layout/containers';
 import { messages } from '../messages';
 import { EventFormTitle } from '../title/event-form-title';
 import { TaskFormFooter } from './task-form-footer';
@@ -73,18 +73,20 @@ export function TaskForm(props: FormLayoutProps) {
   return (
     <>
       {props.onCloseForm && <FormCross onClick={props.onCloseForm} />}
-      <EventFormTitle
-        formKind="task"
-        mode={props.mode}
-        value={props.localCurrentFormState.title}
-        placeholder={formatMessage(messages.taskPlaceholder)}
-        autoFocus={autoFocusField === EventFormFocusField.title}
-        isEditable={props.isEditable}
-        onChange={props.handleEventTitleChange}
-        onEnter={props.onTitleEnter}
-        onSymbolCounterValidStateChange={props.onSymbolCounterValidStateChange}
-      />
-      <TaskFormBody {...props} />
+      <TitledRows>
+        <EventFormTitle
+          formKind="task"
+          mode={props.mode}
+          value={props.localCurrentFormState.title}
+          placeholder={formatMessage(messages.taskPlaceholder)}
+          autoFocus={autoFocusField === EventFormFocusField.title}
+          isEditable={props.isEditable}
+          onChange={props.handleEventTitleChange}
+          onEnter={props.onTitleEnter}
+          onSymbolCounterValidStateChange={props.onSymbolCounterValidStateChange}
+        />
+        <TaskFormBody {...props} />
+      </TitledRows>
       {props.isEditable && (
         <TaskFormFooter
           event={props.mode === 'edit' ? props.event : undefined}
