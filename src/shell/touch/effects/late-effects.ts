@@ -16,9 +16,11 @@ export function startLateEffects(steer: (go: () => void) => void): void {
   if (CONFROOMS_USING_CALENDAR_FORM) followForms();
 }
 
-/** They open in web views of their own, which close before it is known whether a new event has got its rooms. */
+/** They open in web views of their own, which close before it is known whether an event has got its rooms, as may the app. */
 function followForms(): void {
-  document.addEventListener('visibilitychange', () => {
+  const check = () => {
     if (!document.hidden) lateRegistry.checkNotedBooking().catch(noop);
-  });
+  };
+  document.addEventListener('visibilitychange', check);
+  check();
 }
