@@ -870,3 +870,15 @@ test.describe('a room booked in the intranet', () => {
     await expect(form.save).toBeEnabled();
   });
 });
+
+test('a toast that waits does not cover the list that somebody has opened', async ({ page, host }) => {
+  await host.change({ features: { 'notify-stack-auto-hide-delay': 600_000 } });
+  await openEvent(page, host, 'Обед с Олегом');
+  const form = new EventPageScreen(page);
+  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503 });
+  await form.title.fill('Ужин');
+  await form.save.click();
+  await expect(page.getByText('Не смогли сохранить изменения')).toBeVisible();
+  await form.addReminder.click();
+  await form.choose(form.reminderChannels.last(), 'Почта');
+});
