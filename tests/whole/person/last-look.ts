@@ -15,7 +15,9 @@ export async function takeLastLook(person: Person): Promise<void> {
   if (person.form) await person.leave();
   for (let round = 0; person.offers > 0; round++) {
     // What is gone cannot be changed any more, however often somebody tries.
-    const isHopeless = person.told.open.every(({ opened }) => opened.isThere !== true);
+    const isHopeless = person.told.open.every(
+      ({ opened, isGivenUp }) => isGivenUp || opened.isThere !== true,
+    );
     if (round > 8 && !isHopeless) throw new Error('There is always something left to try again');
     if (round > 2 && isHopeless) await person.closeOffers();
     else await retry(person);

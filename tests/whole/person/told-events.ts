@@ -122,13 +122,19 @@ export class ToldEvents {
 
   /** Once the screens agree with the server, the person knows what there is. */
   learn(looks: readonly Look[]): void {
-    this.unsent = [];
-    for (const [told, look] of this.match(looks).pairs) {
+    const { pairs, missing } = this.match(looks);
+    for (const [told, look] of pairs) {
+      const isSent = ([field, value]: [string, string]) => look[field] === value;
+      this.unsent = this.unsent.filter(
+        (wish) => wish.opened !== told || !Object.entries(wish.look).every(isSent),
+      );
+      const later = this.unsent.filter(({ opened }) => opened === told);
       told.isThere = true;
       for (const [field, known] of told.fields)
-        if (known.values.length > 1) told.fields.set(field, { ...known, values: [look[field] ?? ''] });
+        if (known.values.length > 1 && !later.some((wish) => field in wish.look))
+          told.fields.set(field, { ...known, values: [look[field] ?? ''] });
     }
-    for (const told of this.match(looks).missing) if (told.isThere === 'unsure') told.isThere = false;
+    for (const told of missing) if (told.isThere === 'unsure') told.isThere = false;
   }
 
   /** The same event among those of the server. */
