@@ -3,12 +3,11 @@ import {
   addHours,
   addMinutes,
   differenceInCalendarDays,
-  isSameDay,
   max,
   setHours,
   subMilliseconds,
 } from 'date-fns';
-import { MS_IN_DAY, startOfDayLocal, withTimeOfDay } from '@/foundation/dates';
+import { MS_IN_DAY, startOfDayLocal } from '@/foundation/dates';
 import { type DateTimeRange, getLocalEnd, getLocalStart } from './date-time-range';
 
 /** A visit keeps its days; a night is one of the day on which it begins. */
@@ -18,15 +17,12 @@ export function toFullDayRange({ from, to }: DateTimeRange): DateTimeRange {
   return { from: startOfDayLocal(from), to: new Date(last.getTime() + MS_IN_DAY), fullDay: true };
 }
 
-/** The hours from before it became a full-day event, on the days that it has now. */
+/** The hours from before it became a full-day event, moved like its first and its last day since. */
 export function toRangeAtHours(range: DateTimeRange, hours: DateTimeRange): DateTimeRange {
-  const [first, last] = [getLocalStart(range), getLocalEnd(range)];
-  const from = withTimeOfDay(first, hours.from);
-  // Of a single day the end may have been in the next one.
-  const lastDay = isSameDay(first, last)
-    ? addDays(first, differenceInCalendarDays(hours.to, hours.from))
-    : last;
-  return { from, to: max([from, withTimeOfDay(lastDay, hours.to)]), fullDay: false };
+  const days = toFullDayRange(hours);
+  const from = addDays(hours.from, differenceInCalendarDays(getLocalStart(range), getLocalStart(days)));
+  const to = addDays(hours.to, differenceInCalendarDays(getLocalEnd(range), getLocalEnd(days)));
+  return { from, to: max([from, to]), fullDay: false };
 }
 
 /** For an event that never had a time: its first day, at the coming hour. */

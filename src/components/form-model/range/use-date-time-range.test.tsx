@@ -129,6 +129,18 @@ describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Asia/Kolkata', 'Pacific/
         [fullDay(true), dateFrom('03-12'), fullDay(false)],
         '03-12 10:00 – 03-12 11:00',
       ],
+      [
+        'also those of a visit that ends at midnight',
+        '03-10 20:00 – 03-13 00:00',
+        [fullDay(true), fullDay(false)],
+        '03-10 20:00 – 03-13 00:00',
+      ],
+      [
+        'or has become shorter',
+        '03-02 06:00 – 03-06 07:00',
+        [fullDay(true), dateTo('03-02'), fullDay(false)],
+        '03-02 06:00 – 03-02 07:00',
+      ],
       ['or on several', hour, [fullDay(true), dateTo('03-12'), fullDay(false)], '03-10 10:00 – 03-12 11:00'],
       [
         'without any, the coming hour is taken',
