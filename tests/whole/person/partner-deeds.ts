@@ -31,6 +31,8 @@ async function findOwn(host: TestHost, email: string, { event, look }: Sight) {
   return own && { uid: own.uid, calendar: own.calendar.uid };
 }
 
+const getHours = (when = '') => when.match(/\d\d:\d\d/g)?.join();
+
 interface Change {
   look: Look;
   event: object;
@@ -64,6 +66,8 @@ const elsewhere = (
       role === 'own' ? { uid: event.uid, calendar: event.calendar.uid } : await findOwn(host, email, sight);
     if (!meant || !uri) return;
     const next = change(person);
+    // For another day alone nobody is asked anew.
+    if (next && getHours(next.look.when) === getHours(look.when)) delete next.look.answer;
     person.note(
       `(${role === 'own' ? 'another phone' : 'the organizer'} ${next ? 'writes' : 'deletes'} ${JSON.stringify(next?.look ?? '')} "${look.title}")`,
     );
