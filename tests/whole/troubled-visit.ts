@@ -177,6 +177,8 @@ export class TroubledVisit {
 
   private async follow(steps: readonly Step[]): Promise<void> {
     for (const step of steps) {
+      // A second tap at once is not meant for what the first has brought.
+      if (step.act === 'press') await this.clock.pass(500);
       if (!(await this.until(() => this.person.perform(step))))
         throw new Fault(`never can ${step.act} "${step.control}"`);
       this.lastStep = step;
