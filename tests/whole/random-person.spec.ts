@@ -56,12 +56,18 @@ function choose(person: Person, seed: number, last: string | undefined) {
   return person.lots.draw(choices.filter(({ weight }) => weight > 0));
 }
 
-// The zone is the person's own to change: a zone given here could not be.
-test.use({ actionTimeout: 30_000, keepsStoreTimeout: true, timezoneId: '' });
-// The phone alone, in as few dots as will do: lives are many, and nobody looks at most of them.
-test.use({ viewport: { width: 412, height: 915 }, isMobile: false, deviceScaleFactor: 1 });
-// In a hotel its login page comes in place of a script, too.
-test.use({ expectedErrors: /^Unexpected token '<'$/ });
+test.use({
+  actionTimeout: 30_000,
+  keepsStoreTimeout: true,
+  // The zone is the person's own to change: a zone given here could not be.
+  timezoneId: '',
+  // The phone alone, in as few dots as will do: lives are many, and nobody looks at most of them.
+  viewport: { width: 412, height: 915 },
+  isMobile: false,
+  deviceScaleFactor: 1,
+  // In a hotel its login page comes in place of a script, too.
+  expectedErrors: /^Unexpected token '<'$/,
+});
 
 for (const seed of seeds) {
   const steps = Number(process.env.PERSON_DEEDS ?? usual[seed] ?? 17);

@@ -226,7 +226,7 @@ export class Person {
       const text = await alert.innerText({ timeout: 5000 }).catch(() => '');
       this.note(`hears "${text.replace(/\s+/g, ' ')}"`);
       // It has not been sent, and is not offered again.
-      if (this.form?.onItsWay && text.startsWith('Подключитесь к интернету'))
+      if (this.form?.onItsWay && text.startsWith('Подключитесь') && !text.includes('Повторить'))
         this.form.onItsWay.isGivenUp = true;
       await alert
         .evaluate((element) => element.setAttribute('data-heard', ''), null, { timeout: 5000 })

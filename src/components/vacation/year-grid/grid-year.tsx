@@ -30,7 +30,7 @@ interface GridYearProps {
   year: number;
   selectedDate: CalendarDate;
   /** From 1. The year opens there, unless somebody comes back to where they were. */
-  firstMonth?: number;
+  openingMonth?: number;
   setSelectedDate?: (day: CalendarDate) => void;
   /** Leaves room for a button that floats over the end of the year. */
   bottomOffset?: boolean;
@@ -38,8 +38,14 @@ interface GridYearProps {
 }
 
 /** Twelve months. A tap opens a day or, while the calculation is open, picks an end of the vacation. */
-export function GridYear(props: GridYearProps) {
-  const { year, selectedDate, setSelectedDate, bottomOffset, handleSwipe } = props;
+export function GridYear({
+  year,
+  selectedDate,
+  openingMonth = 1,
+  setSelectedDate,
+  bottomOffset,
+  handleSwipe,
+}: GridYearProps) {
   const months = useYearMonths(year);
   const today = useToday();
   const {
@@ -53,7 +59,7 @@ export function GridYear(props: GridYearProps) {
 
   const scrollbarRef = useRef<CustomScrollbarHandle>(null);
   const place = useScrollPlace();
-  const firstMonth = isRangeMode ? startMonth : (props.firstMonth ?? 1) - 1;
+  const firstMonth = isRangeMode ? startMonth : openingMonth - 1;
   // The first frame has the days of the months in sight only; the others keep their room and follow.
   const isComplete = useDeferredValue(true, false);
   const firstInSight = Math.min(firstMonth, months.length - MONTHS_IN_SIGHT);

@@ -30,7 +30,7 @@ import { YearPageHeader } from './year-page-header';
 export default function YearPage() {
   const { date, activeYear } = useYearSelector();
   const today = useToday();
-  const firstMonth = useFirstMonth(date, today);
+  const openingMonth = useOpeningMonth(date, today);
   const { isCollapsed, setIsCollapsed, loading } = useYearLineCollapsedState();
   const navigateToView = useNavigateToView();
   const buttonRef = useRef<HTMLElement>(null);
@@ -57,7 +57,7 @@ export default function YearPage() {
         key={activeYear}
         year={activeYear}
         selectedDate={today}
-        firstMonth={firstMonth}
+        openingMonth={openingMonth}
         setSelectedDate={(date) => navigateToView(TouchViewMode.DAY, date)}
         bottomOffset={!isThisYear || CALCULATE_VACATION_BUTTON}
         handleSwipe={handleSwipe}
@@ -71,7 +71,7 @@ export default function YearPage() {
 }
 
 /** The month that one comes from. A year that is chosen here opens at today, or else at its beginning. */
-function useFirstMonth(date: CalendarDate, today: CalendarDate): number {
+function useOpeningMonth(date: CalendarDate, today: CalendarDate): number {
   const { key } = useLocation();
   const [firstKey] = useState(key);
   const { year, month } = readDay(key === firstKey ? date : today);

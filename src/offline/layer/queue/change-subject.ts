@@ -1,6 +1,7 @@
 import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
-import { isObject, isString } from '@/foundation/guards';
+import type { EventURI } from '@/client/graphql/documents';
+import { getMemberText, isObject, isString } from '@/foundation/guards';
 import { CALENDAR_OPERATIONS } from '@/offline/backend/operations';
 
 /** The events and calendars that a change, or a question, names by their uids. */
@@ -41,6 +42,16 @@ export function getSubject({ name, variables, text = '' }: NamedRequest): Change
 
 export function getOperationSubject({ operationName, query, variables }: Operation): ChangeSubject {
   return getSubject({ name: operationName, variables, text: print(query) });
+}
+
+/** The event that a change is about, as it was called before. */
+export function getEventUri({ oldUri, uri, event, input }: Record<string, unknown>): EventURI {
+  const named = oldUri ?? uri ?? event ?? input;
+  return {
+    uid: getMemberText(named, 'uid') || getMemberText(named, 'event'),
+    calendar: getMemberText(named, 'calendar'),
+    recurrenceID: getMemberText(named, 'recurrenceID') || null,
+  };
 }
 
 function share(first: readonly string[], second: readonly string[]): boolean {

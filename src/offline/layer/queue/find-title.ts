@@ -2,8 +2,7 @@ import type { Operation } from '@apollo/client/core';
 import { Calendar, FetchEvent } from '@/client/graphql/documents';
 import { getNewestEventVariables } from '@/client/models';
 import type { ExecuteOffline } from '../link/local-executor';
-import { getOperationSubject } from './change-subject';
-import { getEventUri } from './http-queue';
+import { getEventUri, getOperationSubject } from './change-subject';
 
 /** How the local copy calls what is about to be changed: an answer, a deletion or a new time names it only by the uid. */
 export async function findTitle(

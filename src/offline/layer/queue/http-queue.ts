@@ -1,7 +1,6 @@
 import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
-import type { EventURI } from '@/client/graphql/documents';
-import { getMember, getMemberText, isString } from '@/foundation/guards';
+import { getMember, isString } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import type { ActionsQueue, ActionsQueueItem } from '@/storage/services/actions-queue';
 
@@ -39,16 +38,6 @@ export function toQueueParams({ query, variables, getContext }: Operation): Http
     atomic: null,
     atomicNames: null,
     title: getContext().knownTitle,
-  };
-}
-
-/** The event that a change is about, as it was called before. */
-export function getEventUri({ oldUri, uri, event, input }: Record<string, unknown>): EventURI {
-  const named = oldUri ?? uri ?? event ?? input;
-  return {
-    uid: getMemberText(named, 'uid') || getMemberText(named, 'event'),
-    calendar: getMemberText(named, 'calendar'),
-    recurrenceID: getMemberText(named, 'recurrenceID') || null,
   };
 }
 

@@ -7,7 +7,7 @@ import { getNewestEventVariables, mergeWhole, toFormDescription, type WholeParts
 import { omitTypename } from '@/foundation/plain-data';
 import { markBackendSync } from '@/offline/backend/operations';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
-import { getEventUri } from './http-queue';
+import { getEventUri } from './change-subject';
 
 /** Of a change of an event. Others have no `seen`. */
 interface SentParts {

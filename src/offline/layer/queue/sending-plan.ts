@@ -1,6 +1,6 @@
 import type { ServerEvent } from '@/offline/backend';
-import { type ChangeSubject, getSubject, isTied } from './change-subject';
-import { getChangeTitle, getEventUri, type HttpQueueItem } from './http-queue';
+import { type ChangeSubject, getEventUri, getSubject, isTied } from './change-subject';
+import { getChangeTitle, type HttpQueueItem } from './http-queue';
 
 /** What is known of a change that got no verdict in several attempts. */
 export interface StuckChange {
