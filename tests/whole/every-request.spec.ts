@@ -30,7 +30,7 @@ delete scenes.UPDATE_TIMEZONE_SUGGEST;
 /** Left out, unless `HELD` names one. */
 const noFaults: readonly RegExp[] = [
   // The switch of the link saves by itself, and says that it has failed.
-  /^editCalendar:UpdateCalendar:refused$/,
+  /^(editCalendar|DROPDOWN_SHARE):UpdateCalendar:refused$/,
   // This list closes itself when it can't be loaded.
   /^updates:the network:(lost|refused)$/,
   // Whoever has asked for its list again has not yet gone on.

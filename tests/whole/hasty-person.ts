@@ -22,7 +22,9 @@ function look(step?: Step): Sight | Element | null {
   const layers = [...document.querySelectorAll('[role=dialog], [role=alertdialog]')].filter(isShown);
   const top = layers.at(-1) ?? document.querySelector('main') ?? document.body;
   const getName = (element: Element) => {
-    const name = element.getAttribute('aria-label') || element.getAttribute('placeholder');
+    const title = document.getElementById(element.getAttribute('aria-labelledby') ?? '');
+    const label = title ?? (element as HTMLInputElement).labels?.[0];
+    const name = element.getAttribute('aria-label') || label?.textContent || element.getAttribute('placeholder');
     // "Да" of one row is not that of the next.
     const row = element.closest('li')?.textContent ?? '';
     return `${name || element.textContent} ${row.slice(0, 30)}`.trim().slice(0, 60);
