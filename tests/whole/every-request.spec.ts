@@ -31,6 +31,8 @@ delete scenes.UPDATE_TIMEZONE_SUGGEST;
 const noFaults: readonly RegExp[] = [
   // The switch of the link saves by itself, and says that it has failed.
   /^(editCalendar|DROPDOWN_SHARE):UpdateCalendar:refused$/,
+  // The toast that offers these again goes by itself before the trouble is over.
+  /^(react|edit|delete)(_event)?_recurrence_popup:\w+Event:refused$/,
   // This list closes itself when it can't be loaded.
   /^updates:the network:(lost|refused)$/,
   // Whoever has asked for its list again has not yet gone on.

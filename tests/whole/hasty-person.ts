@@ -24,7 +24,8 @@ function look(step?: Step): Sight | Element | null {
   const getName = (element: Element) => {
     const title = document.getElementById(element.getAttribute('aria-labelledby') ?? '');
     const label = title ?? (element as HTMLInputElement).labels?.[0];
-    const name = element.getAttribute('aria-label') || label?.textContent || element.getAttribute('placeholder');
+    const name =
+      element.getAttribute('aria-label') || label?.textContent || element.getAttribute('placeholder');
     // "Да" of one row is not that of the next.
     const row = element.closest('li')?.textContent ?? '';
     return `${name || element.textContent} ${row.slice(0, 30)}`.trim().slice(0, 60);
@@ -49,7 +50,10 @@ function look(step?: Step): Sight | Element | null {
     .filter(({ element }) => isInReach(element))
     .slice(0, 1);
   const fields = [...texts, ...ticks, ...lists];
-  const buttons = [main, others, fields.length > 0 ? [] : rest].find((list) => list.length > 0);
+  const buttons = [main, others, fields.length > 0 ? [] : rest]
+    .find((list) => list.length > 0)
+    // An answer that stands is not given again.
+    ?.filter(({ element }) => element.getAttribute('aria-pressed') !== 'true');
 
   const counts = new Map<string, number>();
   const controls = [...fields, ...(buttons ?? [])].map(({ act, element }) => {
@@ -89,10 +93,16 @@ export class HastyPerson {
         this.steps.some(({ act, control }) => act === step.act && control === step.control);
       const steps = sight.controls.filter((step) => !isKnown(step));
       for (const step of steps) {
+        await this.hesitate();
         if (await this.clock.until(() => this.perform(step), this.clock.nowMs + 1000)) this.steps.push(step);
       }
       if (!steps.some(({ act }) => act === 'press')) return;
     }
+  }
+
+  /** Two taps on one place within an instant count as one. */
+  hesitate(): Promise<void> {
+    return this.clock.pass(500);
   }
 
   /** Does it if the screen lets them. */
@@ -121,8 +131,6 @@ export class HastyPerson {
       // A number will do for a salary and for a title.
       return element.fill(/ссылк/i.test(control) ? LINK : '70000', limit);
     }
-    // Two taps on one place within an instant count as one.
-    if (act === 'press') await this.page.waitForTimeout(400);
     if (act !== 'choose') return element.click({ ...limit, force: act === 'tick' });
     const option = this.page.getByRole('option').nth(1);
     if (await option.isVisible()) return option.click(limit);

@@ -177,8 +177,7 @@ export class TroubledVisit {
 
   private async follow(steps: readonly Step[]): Promise<void> {
     for (const step of steps) {
-      // A second tap at once is not meant for what the first has brought.
-      if (step.act === 'press') await this.clock.pass(500);
+      await this.person.hesitate();
       if (!(await this.until(() => this.person.perform(step))))
         throw new Fault(`never can ${step.act} "${step.control}"`);
       this.lastStep = step;
@@ -277,6 +276,7 @@ export class TroubledVisit {
       return isMet || hasPressed;
     }, since + GRACE_MS);
     if (!hasPressed) return isMet;
+    await this.person.hesitate();
     // On a busy machine the page's clock is far ahead when the button has been pressed at last.
     return this.clock.until(isTrue, this.clock.nowMs + GRACE_MS - HESITATION_MS);
   }

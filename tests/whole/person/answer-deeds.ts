@@ -7,7 +7,8 @@ const answers = { Иду: 'ACCEPTED', 'Не иду': 'DECLINED', 'Может б�
 /** How late a screen may be with what it shows. */
 const LATE_MS = 10_000;
 
-const isPressed = async (button: Locator) => (await button.getAttribute('aria-pressed')) === 'true';
+/** The organizer may take it away at any moment. */
+const isPressed = (button: Locator) => button.and(button.page().locator('[aria-pressed=true]')).isVisible();
 
 export const answerDeeds: Deeds = {
   'opens an invitation': {

@@ -19,9 +19,10 @@ export async function judge(person: Person): Promise<void> {
   // The form of an event stands in for the toast that offered to save it.
   if (person.offers === 0)
     told.conclude(told.open.filter((wish) => wish !== form?.onItsWay && wish.opened !== form?.told));
-  await awaitTruth(person, 'the server has what was told', (sights) =>
-    told.compare(sights.map(({ look }) => look)),
-  );
+  await awaitTruth(person, 'the server has what was told', async (sights) => {
+    await sendWhatIsKept(person);
+    return told.compare(sights.map(({ look }) => look));
+  });
   await awaitTruth(person, 'the calendars are as they were made', () => findUntrueCalendars(person));
   if (person.life.isNewcomer)
     await awaitTruth(person, 'the server knows the person', () => findNoAccount(person));
@@ -30,6 +31,15 @@ export async function judge(person: Person): Promise<void> {
   else if (!(await isAtDay(person)))
     await awaitTruth(person, 'the agenda tells the truth', (sights) => findUntrueRows(person, sights));
   if (told.open.length === 0) told.learn((await readSights(person.host)).map(({ look }) => look));
+}
+
+/** What the server has refused for long would wait for its next turn. */
+async function sendWhatIsKept(person: Person): Promise<void> {
+  const notice = person.top.getByRole('alert').filter({ hasText: 'Сервер пока не принимает изменения' });
+  const button = notice.getByRole('button', { name: 'Повторить' });
+  if (!(await button.isVisible())) return;
+  person.note('has the phone send what it keeps');
+  await button.click({ timeout: 5000 }).catch(() => undefined);
 }
 
 const isAtDay = ({ phone }: Person) => new DayScreen(phone.page, phone.calendar).column.first().isVisible();

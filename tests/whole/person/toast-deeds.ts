@@ -28,6 +28,11 @@ export async function retry(person: Person): Promise<void> {
   if (await screen.rangeDialog.isVisible())
     await screen.chooseRange(person.form?.failed.at(-1)?.range ?? 'Только это событие', 'Изменить');
   person.offers = await person.countOffers();
+  const failed = person.form?.failed.at(-1);
+  if (person.form && failed && (await screen.title.isDisabled())) {
+    person.form.onItsWay = told.begin(person.form.kind, person.form.told, failed.range, person.form.look);
+    told.doubt(person.form.onItsWay);
+  }
   const meant = [...told.open];
   if (person.trouble || person.held.length > 0) return;
   const before = person.story.length;
