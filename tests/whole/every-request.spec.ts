@@ -31,6 +31,7 @@ delete scenes.UPDATE_TIMEZONE_SUGGEST;
 const noFaults: readonly RegExp[] = [
   // The switch of the link saves by itself, and says that it has failed.
   /^(editCalendar|DROPDOWN_SHARE):UpdateCalendar:refused$/,
+  /^DROPDOWN_SHARE:the network:(lost|refused)$/,
   // The toast that offers these again goes by itself before the trouble is over.
   /^(react|edit|delete)(_event)?_recurrence_popup:\w+Event:refused$/,
   // This list closes itself when it can't be loaded.

@@ -284,7 +284,7 @@ export class Person {
     const before = Date.now();
     let isAnswered = false;
     while (Date.now() < before + PATIENCE_MS) {
-      await this.page.waitForTimeout(100);
+      await this.page.waitForTimeout(250);
       if (!isAnswered && (await rangeDialog.isVisible())) {
         isAnswered = true;
         wish.range = await this.chooseRange(wish, button);
