@@ -398,3 +398,48 @@ test('an event that the device does not hold is not called missing without a net
   await host.repair();
   await expect(new EventPageScreen(page).title).toHaveValue('Юбилей');
 });
+
+for (const [place, features] of Object.entries({
+  'the server asked first': ON_SQLITE,
+  'local answers first': { ...IN_WORKER, 'offline-first': true },
+})) {
+  test(`days of which the device holds only a part do not pass for free ones, ${place}`, async ({
+    page,
+    host,
+  }) => {
+    test.setTimeout(120_000);
+    const times = { from: '2027-08-14T09:00:00+03:00', to: '2027-08-14T12:00:00+03:00' };
+    await host.runElsewhere('mutation ($input: EventInput!) { createEvent(event: $input) { uid } }', {
+      input: { uid: 'EXAM', title: 'Экзамен', description: '', ...times },
+    });
+    await switchOnOfflineMode(host, features);
+    await openSynced(page);
+    const agenda = new AgendaScreen(page);
+    const expectPart = async () => {
+      await expect(agenda.failure).toBeVisible();
+      await expect(agenda.row('Йога', '14 августа')).toBeVisible();
+    };
+
+    await host.fail({ request: 'services', kind: 'drop' });
+    await goTo(page, '/agenda/2027-08-14');
+    await expectPart();
+    await waitFor(page, 'isOnline', false);
+    await page.reload();
+    await expectPart();
+    await goTo(page, '/agenda/2027-03-17');
+    await expect(agenda.row(lunch)).toBeVisible();
+    await expect(agenda.failure).toBeHidden();
+    await goTo(page, '/agenda/2027-08-14');
+    await expectPart();
+    await goTo(page, '/create?from=2027-08-14T18:00:00%2B03:00&to=2027-08-14T19:00:00%2B03:00');
+    const form = new EventPageScreen(page);
+    await form.title.fill('Билеты');
+    await form.save.click();
+    await expect(agenda.row('Билеты', '14 августа')).toBeVisible();
+    await expectPart();
+
+    await host.repair();
+    await expect(agenda.row('Экзамен', '14 августа')).toBeVisible();
+    await expect(agenda.failure).toBeHidden();
+  });
+}

@@ -1,3 +1,4 @@
+export { numberAnswer, numberQuestion } from './cache/answer-order';
 export { getEventCacheId } from './cache/event-cache-id';
 export { areEventsKnown } from './cache/events-type-policy';
 export { type CachedEventTest, findCachedEvents } from './cache/find-cached-events';

@@ -3,18 +3,26 @@ import { once, pick } from 'es-toolkit';
 import { getOrCreate } from '@/foundation/functions';
 import { isString } from '@/foundation/guards';
 import { createSubject } from '@/foundation/state';
+import type { TimeInterval } from './event-intervals';
+
+/** What the cache has to know of an answer besides its data. */
+interface Origin {
+  question: number;
+  /** The time of which it tells all events; the rest of what was asked for it may know in part. */
+  reach?: TimeInterval | undefined;
+}
 
 /** Questions and changes are numbered together, in their order. */
 let lastNumber = 0;
 let lastChange = 0;
-/** Of the answer that is being stored. Zero for anything else, such as a change that is shown at once: the latest news. */
-let stored = 0;
+/** Of the answer that is being stored. Nothing for anything else, such as a change that is shown at once: the latest news. */
+let stored: Origin | undefined;
 
 /** The server has made a change: what it was asked before may be answered without it. */
 export const changes = createSubject<void>();
 
 /** By the data of an answer. */
-const numbers = new WeakMap<object, number>();
+const origins = new WeakMap<object, Origin>();
 /** By store and object: the question that each field was last answered to. */
 const writers = new WeakMap<object, Map<string, Record<string, number>>>();
 
@@ -32,21 +40,29 @@ export function isBeforeChange(question: number): boolean {
   return question < lastChange;
 }
 
-export function numberAnswer({ data }: { data?: object | null }, question: number): void {
-  if (data) numbers.set(data, question);
+export function numberAnswer(
+  { data }: { data?: object | null },
+  question: number,
+  reach?: TimeInterval,
+): void {
+  if (data) origins.set(data, { question, reach });
 }
 
 export function storeInOrder<T>(data: object | null | undefined, store: () => T): T {
-  stored = (data && numbers.get(data)) || 0;
+  stored = data ? origins.get(data) : undefined;
   try {
     return store();
   } finally {
-    stored = 0;
+    stored = undefined;
   }
 }
 
 export function getStoredNumber(): number {
-  return stored || numberQuestion();
+  return stored?.question ?? numberQuestion();
+}
+
+export function getStoredReach(): TimeInterval | undefined {
+  return stored?.reach;
 }
 
 /**

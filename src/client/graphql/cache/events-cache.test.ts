@@ -47,13 +47,15 @@ afterEach(() => {
 });
 
 async function openCache(flags = {}) {
-  const { createCache, removeCachedEvents } = await loadWithFlags(flags, async () => ({
+  const { createCache, numberAnswer, removeCachedEvents } = await loadWithFlags(flags, async () => ({
+    ...(await import('./answer-order')),
     ...(await import('./create-cache')),
     ...(await import('./remove-cached-events')),
   }));
   const cache = createCache();
   return {
     cache,
+    numberAnswer,
     removeCachedEvents,
     answer: (variables: Variables, events: object[]) =>
       cache.writeQuery({ query: ListEvents, variables, data: { events } }),
@@ -150,6 +152,19 @@ it.each([
   answer({ ...day(1, 2), ...limit }, [createEvent('b', 1), createEvent('c', 1)]);
   expect(read(day(1))).toEqual(['b', 'c', 'a']);
   expect(read(day(2))).toBeNull();
+});
+
+it('knows of what a device has told only the days that it holds whole, and prefers what the server was asked later', async () => {
+  const { cache, numberAnswer, read } = await openCache();
+  const part = { events: [createEvent('a', 1), createEvent('b', 3)] };
+  const { from, to } = day(1, 2);
+  numberAnswer({ data: part }, 1, { from: Date.parse(from), to: Date.parse(to) });
+  cache.writeQuery({ query: ListEvents, variables: day(1, 4), data: part });
+  expect([read(day(2)), read(day(3)), read(day(4))]).toEqual([[], ['b'], null]);
+  const whole = { events: [createEvent('c', 4)] };
+  numberAnswer({ data: whole }, 2);
+  cache.writeQuery({ query: ListEvents, variables: day(1, 4), data: whole });
+  expect(read(day(1, 4))).toEqual(['c']);
 });
 
 it('gives up an answer that does not say what it covers', async () => {

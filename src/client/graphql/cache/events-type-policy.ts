@@ -1,3 +1,4 @@
+import { EntityStore } from '@apollo/client/cache';
 import {
   type ApolloCache,
   type FieldFunctionOptions,
@@ -15,7 +16,7 @@ import { isIntervalInside, toTimestamp } from '@/foundation/dates';
 import { hasKeys, isArray } from '@/foundation/guards';
 import { coreLoggerDispatchIgnoredError, getGlobalVexorSync } from '@/foundation/page';
 import type { FetchEventsAnswer, FetchEventsVariables } from '../documents';
-import { getStoredNumber } from './answer-order';
+import { getStoredNumber, getStoredReach } from './answer-order';
 import {
   type FetchedInterval,
   isValidInterval,
@@ -123,7 +124,8 @@ function mergeEvents(
   const answer = (incoming ?? []).filter((event) => !isKnownBetter(event));
   // The server gives the earliest ones up to a limit: what is missing may be there all the same.
   const isCut = [MAX_FIRST_EVENTS, args.first].some((limit) => limit && Number(incoming?.length) >= limit);
-  if (!isCut) pastAnswers.push({ number, args });
+  const known = isCut ? undefined : (getStoredReach() ?? asked);
+  if (known === asked) pastAnswers.push({ number, args });
   pastAnswers.splice(0, pastAnswers.length - MAX_PAST_ANSWERS);
   const isInCalendars = createCalendarTest(args, readField);
   const overlaps = createOverlapTest(args, readField);
@@ -133,10 +135,12 @@ function mergeEvents(
       !answered.has(getEntryKey(event, readField)) &&
       (isCut || !isInCalendars(event) || !overlaps(event) || isKnownBetter(event)),
   );
-  const fetched = args.calendars ? { ...asked, calendars: [...args.calendars].sort() } : asked;
+  const calendars = args.calendars && { calendars: [...args.calendars].sort() };
   return {
     events: [...answer, ...kept],
-    intervals: isCut ? entry.intervals : mergeEventIntervals(entry.intervals, fetched),
+    intervals: isValidInterval(known)
+      ? mergeEventIntervals(entry.intervals, { ...known, ...calendars })
+      : entry.intervals,
   };
 }
 
@@ -169,7 +173,9 @@ export function areEventsKnown(
   cache: ApolloCache<NormalizedCacheObject>,
   { from, to, calendars }: Pick<FetchEventsVariables, 'from' | 'to' | 'calendars'>,
 ): boolean {
-  const entry = cache.extract().ROOT_QUERY?.events;
+  // `extract` would copy the whole store.
+  const store: unknown = Reflect.get(cache, 'data');
+  const entry = store instanceof EntityStore && store.get('ROOT_QUERY', 'events');
   const args = { from, to, calendars: calendars ? [calendars].flat() : undefined };
   return isEventsEntry(entry) && isFetched(entry.intervals, args);
 }

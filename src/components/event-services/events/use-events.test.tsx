@@ -1,6 +1,8 @@
+import { gql } from '@apollo/client/core';
 import { act, waitFor } from '@testing-library/react';
 import { addDays } from 'date-fns';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { getEventCacheId } from '@/client/graphql';
 import { FetchEventsLite } from '@/client/graphql/documents';
 import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { loseConnection } from '@/client/graphql/testing/served-client';
@@ -119,6 +121,25 @@ it('tells of each failure once and recovers by a refetch', async () => {
   reconnect();
   await act(() => result.current.refetch());
   await waitFor(() => expect(result.current).toMatchObject({ error: undefined, loaded: true }));
+});
+
+it('takes a part of the days for no answer, also when another question fails and an event changes', async () => {
+  const { result, rerender } = await show(getDay(7));
+  const answer = createOpenPromise<never>();
+  page.intercept('FetchEvents', () => answer.promise);
+  rerender({ ...getDay(7), to: getDay(8).to });
+  expect(result.current).toMatchObject({ loading: true, loaded: false });
+  const refetching = result.current.refetch();
+  answer.reject(new Error('Network Error'));
+  await act(() => refetching);
+
+  const { cache } = page.client;
+  const [event] = result.current.events;
+  const data = { __typename: 'Event', title: 'Новое' };
+  const id = event && getEventCacheId(event);
+  act(() => void cache.writeFragment({ id, fragment: gql`fragment Title on Event { title }`, data }));
+  await waitFor(() => expect(result.current.events[0]).toMatchObject({ title: 'Новое' }));
+  expect(result.current).toMatchObject({ loading: false, loaded: false, error: expect.anything() });
 });
 
 it('asks again by itself, and once, when the network is back', async () => {

@@ -106,8 +106,9 @@ export function useEvents(
 
   const refetch: EventsResult<ListedEvent>['refetch'] = useLatestCallback(async (more = {}) => {
     try {
-      // Only the query's own refetch takes its error away.
-      const answer = await (error && !more.variables ? query.refetch() : query.fetchMore(more));
+      // Only the query's own refetch takes its error away. The other would end, if it fails, with the part that shows.
+      const isOwn = (error || !isKnown) && !more.variables;
+      const answer = await (isOwn ? query.refetch() : query.fetchMore(more));
       onCompleted(answer.data);
       return answer;
     } catch (failure) {

@@ -144,6 +144,9 @@ export class OfflineFirstRace {
     if (isOfflineDataEmpty(operation, answer.data)) {
       return this.fallBackToNetwork(answer, network, { reason: 'offline data empty', data: answer.data });
     }
+    if (!(await this.services.copyReach.isAnswer(operation, answer.data))) {
+      return this.fallBackToNetwork(answer, network, { reason: 'offline data partial' });
+    }
     context.sendStatistic('offline_first', { i: { success: 1 }, dwh: { operationName } });
     void network.then((response) => this.refreshAfter(response));
     return answer.data;
@@ -162,7 +165,7 @@ export class OfflineFirstRace {
     const isLocalEnough =
       outcome.state === 'net-error' &&
       local.state === 'fulfilled' &&
-      (await this.services.copyReach.isKnownEmpty(this.operation));
+      (await this.services.copyReach.isAnswer(this.operation, local.data));
     return unwrap(isLocalEnough ? local : outcome);
   }
 

@@ -61,7 +61,7 @@ export class OfflineResolverLink extends ApolloLink {
     this.services = {
       ...services,
       context,
-      executeOperationInOffline: createLocalExecutor(executeOffline, context),
+      executeOperationInOffline: createLocalExecutor(executeOffline, services.copyReach, context),
       shadow: new ShadowCalls(apolloClient, context),
       running: new RunningOperations({
         prefetchService,
@@ -150,7 +150,11 @@ export class OfflineResolverLink extends ApolloLink {
     }
     // A change has to go behind them, and the server's answer to a query would be without them.
     const askDevice = () =>
-      handleTerminatingInOffline(services, operation, { offlineController, storeToQueue: true });
+      handleTerminatingInOffline(services, operation, {
+        offlineController,
+        storeToQueue: true,
+        isPartEnough: bearing === 'held back',
+      });
     if (isMutation) return askDevice();
     this.ofLogger.warn('skip readonly operation real api call - have running mutations', {
       ...summarizeOperation(operation),
@@ -160,8 +164,9 @@ export class OfflineResolverLink extends ApolloLink {
     // Only the server knows what a change has done to other calendars, such as a guest's.
     if (bearing === 'held back' || services.running.hasMutations)
       void new OfflineFirstRace(services, operation, handles).catchUp(answer);
-    return answer.catch((error: unknown) => {
+    return answer.catch(async (error: unknown) => {
       if (!isNetworkError(error)) throw error;
+      await this.earlierChanges.send();
       return ask(forward(operation), onlineController.signal);
     });
   }

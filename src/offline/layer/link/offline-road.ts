@@ -10,6 +10,8 @@ interface OfflineRoadOptions {
   offlineController: AbortController;
   /** False for a refresh: the screens are to show what the device holds, be it nothing. */
   storeToQueue: boolean;
+  /** The server is asked all the same, and the screens get what it adds. */
+  isPartEnough?: boolean;
   /** The server was asked first, and this is how that failed. A change may have arrived all the same. */
   networkError?: unknown;
 }
@@ -29,7 +31,7 @@ function answerUnknownDeletion({ operationName, variables }: Operation, error: u
 export async function handleTerminatingInOffline(
   { changes, copyReach, dataSyncService, executeOperationInOffline }: RoadServices,
   operation: Operation,
-  { offlineController, storeToQueue, networkError }: OfflineRoadOptions,
+  { offlineController, storeToQueue, isPartEnough, networkError }: OfflineRoadOptions,
 ): Promise<FetchResult> {
   const run = () => executeOperationInOffline(operation, offlineController.signal);
   const runChange = () => run().catch((error: unknown) => answerUnknownDeletion(operation, error));
@@ -49,8 +51,8 @@ export async function handleTerminatingInOffline(
   const runQuery = async () => {
     try {
       const result = await changes.insist(SILENCE_WAIT_MS.query, run);
-      const isEnough = !storeToQueue || !isOfflineDataEmpty(operation, result);
-      if (isEnough || (await copyReach.isKnownEmpty(operation))) return result;
+      const isEnough = !storeToQueue || (isPartEnough && !isOfflineDataEmpty(operation, result));
+      if (isEnough || (await copyReach.isAnswer(operation, result))) return result;
       throw new Error('The device has no copy of that time yet');
     } catch (error) {
       throw networkError ?? markNetworkError(error, true);

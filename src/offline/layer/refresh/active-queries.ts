@@ -2,7 +2,6 @@ import type { ObservableQuery, OperationVariables } from '@apollo/client/core';
 import { isEqual } from 'es-toolkit';
 import { debounce } from 'es-toolkit/compat';
 import type { GraphqlClient } from '@/client/graphql';
-import { waitForNextTask } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { hasKey } from '@/foundation/guards';
 import type { OfflineLogger } from '@/offline/backend';
@@ -131,11 +130,7 @@ export class ActiveQueries {
     this.shown.set(observed, refresh);
     // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
     if (!hasKey(data, 'events') && isEqual(this.client.readQuery({ query, variables }), data)) return;
-    // Writing a full week, reading it for the screens and drawing it are a task each: the client would do all in one.
-    const { cache } = this.client;
-    cache.writeQuery({ query, variables, data, broadcast: false });
-    await waitForNextTask();
-    cache.batch({ update: noop });
+    await this.copyReach.show({ query, variables }, data);
   }
 
   /** For days that the copy does not reach. */

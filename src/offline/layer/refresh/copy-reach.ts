@@ -1,5 +1,7 @@
-import type { ObservableQuery, OperationVariables } from '@apollo/client/core';
-import type { GraphqlClient } from '@/client/graphql';
+import type { FetchResult, ObservableQuery, Operation, OperationVariables } from '@apollo/client/core';
+import { areEventsKnown, type GraphqlClient, numberAnswer } from '@/client/graphql';
+import { sleep, waitForNextTask } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
 import { isOfflineDataEmpty } from '../link/graphql-results';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
@@ -20,6 +22,42 @@ export class CopyReach {
     if (!bound) return 'none';
     const isOutside = Date.parse(variables?.from) < bound.past || Date.parse(variables?.to) > bound.future;
     return isOutside ? 'partial' : 'whole';
+  }
+
+  /** Has the cache take the device's events for what they are: where the copy ends, a part. */
+  async limit({ variables }: Operation, result: FetchResult, question: number): Promise<void> {
+    if (!result.data?.events || (await this.get(variables)) === 'whole') return;
+    const { past, future } = (await this.meta.getSyncInfo()).caldav.bound ?? { past: 0, future: 0 };
+    const from = Math.max(Date.parse(variables.from), past);
+    const to = Math.min(Date.parse(variables.to), future);
+    numberAnswer(result, question, { from, to });
+  }
+
+  /**
+   * Whether the device's result is an answer. A part of the events is none, or the rest of those days would pass for
+   * free: it shows while the server is asked, and when that has failed. The strip's dots say nothing of free hours.
+   */
+  async isAnswer(operation: Operation, result: FetchResult): Promise<boolean> {
+    const { operationName, query, variables } = operation;
+    if (isOfflineDataEmpty(operation, result)) return this.isKnownEmpty({ query, variables });
+    if (operationName !== 'FetchEvents') return true;
+    const reach = await this.get(variables);
+    const { from, to, calendars } = variables;
+    const isSeenWhole = () => areEventsKnown(this.client.cache, { from, to, calendars });
+    if (reach === 'whole' || (reach === 'partial' && isSeenWhole())) return true;
+    const data = result.data ?? {};
+    if (!(await this.isBehind({ query, variables }, data))) await this.show({ query, variables }, data);
+    // A failure calls off what the client is about to tell the screens.
+    await sleep(0);
+    return false;
+  }
+
+  async show({ query, variables }: ScreenQuery, data: object): Promise<void> {
+    // Writing a full week, reading it for the screens and drawing it are a task each: the client would do all in one.
+    const { cache } = this.client;
+    cache.writeQuery({ query, variables, data, broadcast: false });
+    await waitForNextTask();
+    cache.batch({ update: noop });
   }
 
   /**
