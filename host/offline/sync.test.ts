@@ -1,5 +1,6 @@
 import { gql } from '@apollo/client/core';
 import { expect, it, onTestFinished, vi } from 'vitest';
+import { FROM_SERVER } from '@/client/graphql';
 import { Calendar, CalendarsQuery, FetchEvent, FetchEvents, UserQuery } from '@/client/graphql/documents';
 import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { createOpenPromise } from '@/foundation/async';
@@ -253,6 +254,47 @@ it('takes no event off the screen before the first sync has looked for it', asyn
   await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
   await expect.poll(shown).toEqual([copied]);
   subscription.unsubscribe();
+});
+
+it('takes back nothing that a start has brought before the device has learned of it', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const [first, second] = [await tab.create('First'), await tab.create('Second')];
+  await expect.poll(tab.stored).toEqual(['First', 'Second']);
+  await expect.poll(tab.waiting).toBe(0);
+  await device.renameElsewhere(first, 'Renamed');
+  await device.removeElsewhere(second);
+  await device.createElsewhere('Just come');
+
+  const [stored, sent] = [createOpenPromise(), createOpenPromise()];
+  tab.line.interfere = async (request, send) => {
+    if ('Calendar-Prefetch' in request.variables) await stored.promise;
+    if (request.operationName === 'CreateEvent') await sent.promise;
+    return send();
+  };
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+  const shown = new Set<string>();
+  const screen = tab.apolloClient.watchQuery({ query: EVENTS, variables, context: FROM_SERVER });
+  const subscription = screen.subscribe(({ data }) => {
+    shown.add(
+      data.events
+        .map(({ title }: { title: string }) => title)
+        .sort()
+        .join(),
+    );
+  });
+  onTestFinished(() => subscription.unsubscribe());
+  await expect.poll(() => [...shown]).toEqual(['Just come,Renamed']);
+  await refreshScreens(tab);
+  expect(await tab.shown()).toEqual(['Just come', 'Renamed']);
+  await tab.create('Mine');
+  setTimeout(sent.resolve, 200);
+  expect(await tab.shown()).toEqual(['Just come', 'Mine', 'Renamed']);
+
+  stored.resolve();
+  await expect.poll(tab.stored).toEqual(['Just come', 'Mine', 'Renamed']);
+  await refreshScreens(tab);
+  await expect.poll(() => [...shown]).toEqual(['Just come,Renamed', 'Just come,Mine,Renamed']);
 });
 
 /** A screen with events, for which a refresh has read the device's copy but shown nothing yet. */

@@ -1,5 +1,11 @@
 import type { Page } from '@playwright/test';
-import { findEvent, getEditRoute, readEvents } from '../event-pages/server-events';
+import {
+  createElsewhere,
+  deleteElsewhere,
+  findEvent,
+  getEditRoute,
+  readEvents,
+} from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { AttachmentsScreen } from '../screens/attachments-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
@@ -78,6 +84,33 @@ for (const [place, features] of Object.entries(places)) {
     // The page would have stood in for a broken worker without a word.
     expect(page.workers()).toHaveLength('ww-enabled' in features ? 1 : 0);
     expect((await host.getLog()).join()).not.toContain('web worker unavailable');
+  });
+}
+
+for (const [place, features] of Object.entries({ 'in the page': {}, 'in the worker': IN_WORKER })) {
+  test(`the copy on the device takes back no news that a start has brought, ${place}`, async ({
+    page,
+    host,
+  }) => {
+    await switchOnOfflineMode(host, { ...features, 'offline-first': true });
+    await openSynced(page);
+    await page.goto('about:blank');
+    await createElsewhere(host, tea, '2027-03-17T13:00:00+03:00', '2027-03-17T14:00:00+03:00');
+    await deleteElsewhere(host, await findEvent(host, lunch));
+    await page.goto('/');
+    const agenda = new AgendaScreen(page);
+    await expect(agenda.row(tea)).toBeVisible();
+
+    const isOld = ([news, old]: string[]) => {
+      const text = document.body.textContent ?? '';
+      return !text.includes(String(news)) || text.includes(String(old));
+    };
+    const tookBack = page.waitForFunction(isOld, [tea, lunch], { timeout: 0 }).then(
+      () => true,
+      () => false,
+    );
+    const synced = waitFor(page, 'isOfflineDataReady').then(() => false);
+    expect(await Promise.race([tookBack, synced])).toBe(false);
   });
 }
 

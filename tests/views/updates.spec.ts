@@ -149,6 +149,22 @@ test('changes are told although the copy on the device answers first', async ({ 
   await expect(list.row('Отмена события «Показ новой версии»')).toBeVisible();
 });
 
+test('what was called off while the calendar was closed is told, though the device still has it', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, { 'offline-first': true, 'updates-page-enabled': true });
+  await openSynced(page);
+  await goTo(page, '/updates');
+  await expect
+    .poll(async () => (await host.getStore())[`updates-events-cache-${host.email}`])
+    .toContain('Показ новой версии');
+  await page.goto('about:blank');
+  await play(page, 'cancel');
+  await page.goto('/#/updates');
+  await expect(new AgendaScreen(page).row('Отмена события «Показ новой версии»')).toBeVisible();
+});
+
 test('a snapshot that cannot be read is replaced', async ({ page, host }) => {
   await host.store({ [`updates-events-cache-${host.email}`]: '{broken' });
   await visitFirst(page, host);

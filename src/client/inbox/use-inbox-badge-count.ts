@@ -8,6 +8,8 @@ import { useHasInboxEvents } from './use-has-inbox-events';
 export function useInboxBadgeCount(): void {
   const { eventsCount, loading } = useHasInboxEvents({
     withEventsCount: true,
+    // In the cache its bare uids would replace the list: an open one would be fetched again, and show no answer till then.
+    fetchPolicy: 'no-cache',
     skip: !IS_TOUCH || HIDE_INBOX_EVENTS_COUNT_BADGE || !isBundleOrSuperapp(getAppSource()),
   });
   useEffect(() => {

@@ -42,7 +42,7 @@ export function useInbox(
   });
   useLiveQuery(query);
   const { loading, error } = query;
-  // Each poll of the badge replaces the cached list by bare uids, and it has to be fetched again.
+  // When it could not be fetched again, the list stays.
   const inbox = (query.data ?? query.previousData)?.inbox.events;
   const invitations = useMemo(
     () => inbox?.connection.edges.map(({ node }) => ({ ...node, isVirtual: true })) ?? [],

@@ -16,6 +16,8 @@ interface LoadingLinkInit {
   whenLoaded: Promise<ApolloLink>;
   /** Whether the server's answer to a query would do. */
   mayAskServer: () => boolean;
+  /** Hears of each question whose answer came from there. */
+  onServerAnswer: (operation: Operation) => void;
 }
 
 /**
@@ -46,6 +48,7 @@ export class LoadingLink extends ApolloLink {
       const takeGoodAnswer = (result: FetchResult) => {
         if (hasResultErrors(result)) return;
         isAnswered = true;
+        this.init.onServerAnswer(operation);
         observer.next(result);
         observer.complete();
       };

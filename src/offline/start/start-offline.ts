@@ -35,6 +35,9 @@ export function startOffline(login: string, apolloClient: GraphqlClient): void {
     whenLoaded,
     // While changes wait, the server's answer would be without them.
     mayAskServer: () => networkStatus.isOnline() && !unsentFlag.get(),
+    onServerAnswer: (operation) => {
+      started.promise.then(({ activeQueries }) => activeQueries.shownAnswers.add(operation), noop);
+    },
   });
   apolloClient.setLink(ApolloLink.from([loadingLink, apolloClient.link]));
 }

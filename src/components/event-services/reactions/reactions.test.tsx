@@ -2,7 +2,7 @@ import { act, waitFor } from '@testing-library/react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { createServedClient } from '@/client/graphql/testing/served-client';
-import { useHasInboxEvents, useInbox } from '@/client/inbox';
+import { useHasInboxEvents, useInbox, useInboxBadgeCount } from '@/client/inbox';
 import { makeDay } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { inboxCountAtom } from '@/ui/state';
@@ -64,6 +64,25 @@ it('asks anew how many invitations wait, and leaves the answered one in their li
   await act(() => reaction.current.maybe({ isRefetchEvents: false }));
   await waitFor(() => expect([poll.current.eventsCount, inboxCountAtom.get()]).toEqual([1, 1]));
   expect([getRows().length, page.getSent('FetchInbox').length]).toEqual([2, 1]);
+});
+
+it('shows the answer also where the list came before the number of those that wait', async () => {
+  vi.setSystemTime(new Date('2024-03-06T09:00:00Z'));
+  onTestFinished(() => void vi.useRealTimers());
+  const page = await startServedCalendar();
+  const list = page.mount(() => useInbox(makeDay(2024, 3, 6))).result;
+  const getRows = () =>
+    list.current.days.flatMap((day) => [...day.fullDayEvents, ...day.currentAndFutureEvents]);
+  await waitFor(() => expect(getRows()).toHaveLength(2));
+  page.intercept('FetchInbox', () => new Promise(noop));
+  inboxCountAtom(null);
+  page.mount(() => useInboxBadgeCount());
+  await waitFor(() => expect(inboxCountAtom.get()).toBe(2));
+  const { uid = '', calendar = '' } = getRows().find((row) => !row.recurrenceId) ?? {};
+  const reaction = page.mount(() => useEventReaction(() => ({ uid, calendar }))).result;
+
+  await act(() => reaction.current.maybe({ isRefetchEvents: false }));
+  await waitFor(() => expect(getRows().find((row) => row.uid === uid)?.eventStatus).toBe('TENTATIVE'));
 });
 
 it('sends an answer that replaces another one after it, also from another page', async () => {

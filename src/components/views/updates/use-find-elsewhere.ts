@@ -1,5 +1,6 @@
 import { ApolloError } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
+import { FROM_SERVER } from '@/client/graphql';
 import { descriptionFormat, FetchEvent } from '@/client/graphql/documents';
 import { type CalendarEvent, useCalendars } from '@/client/models';
 import { CalendarType } from '@/config';
@@ -28,7 +29,12 @@ export function useFindElsewhere(): ElsewhereSearch {
         firstAttendees: 2,
         ...descriptionFormat,
       };
-      const { data } = await client.query({ query: FetchEvent, variables, fetchPolicy: 'no-cache' });
+      const { data } = await client.query({
+        query: FetchEvent,
+        variables,
+        fetchPolicy: 'no-cache',
+        context: FROM_SERVER,
+      });
       return data.event ?? undefined;
     } catch (error) {
       // Only this tells that there is no such event or calendar. A server in trouble knows nothing of either.

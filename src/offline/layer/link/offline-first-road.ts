@@ -30,11 +30,6 @@ function toLocalOutcome(result: Promise<FetchResult>): Promise<OperationOutcome>
   );
 }
 
-function unwrap(outcome: OperationOutcome): FetchResult {
-  if (outcome.state !== 'fulfilled') throw outcome.data;
-  return outcome.data;
-}
-
 /** One operation that the device and the server are asked at once; the first answer worth showing counts. */
 export class OfflineFirstRace {
   private readonly logger: OfflineLogger;
@@ -120,7 +115,7 @@ export class OfflineFirstRace {
       void local.then(() => this.refreshAfter(winner));
       await waitAtMost(this.services.context.clock, COPY_WAIT_MS, local);
     }
-    return unwrap(winner);
+    return this.unwrap(winner);
   }
 
   private async actOnLocalAnswer(answer: OperationOutcome, network: Parts['network']): Promise<FetchResult> {
@@ -144,6 +139,9 @@ export class OfflineFirstRace {
     if (isOfflineDataEmpty(operation, answer.data)) {
       return this.fallBackToNetwork(answer, network, { reason: 'offline data empty', data: answer.data });
     }
+    if (this.services.activeQueries.shownAnswers.isAheadOfCopy(operation)) {
+      return this.fallBackToNetwork(answer, network, { reason: 'offline data older than shown' });
+    }
     if (!(await this.services.copyReach.isAnswer(operation, answer.data))) {
       return this.fallBackToNetwork(answer, network, { reason: 'offline data partial' });
     }
@@ -160,13 +158,19 @@ export class OfflineFirstRace {
     this.logger.warn('fallback operation to online', { ...summarizeOperation(this.operation), reason });
     const outcome = await network;
     // A change must not overtake those that wait.
-    if (!outcome) return unwrap(local);
+    if (!outcome) return this.unwrap(local);
     // A day without events is no failure just because the network has gone.
     const isLocalEnough =
       outcome.state === 'net-error' &&
       local.state === 'fulfilled' &&
       (await this.services.copyReach.isAnswer(this.operation, local.data));
-    return unwrap(isLocalEnough ? local : outcome);
+    return this.unwrap(isLocalEnough ? local : outcome);
+  }
+
+  private unwrap(outcome: OperationOutcome): FetchResult {
+    if (outcome.state !== 'fulfilled') throw outcome.data;
+    if (outcome.source === 'online') this.services.activeQueries.shownAnswers.add(this.operation);
+    return outcome.data;
   }
 
   private async endNetworkPart(outcome: OperationOutcome | undefined, local: Parts['local']): Promise<void> {

@@ -144,8 +144,10 @@ export class OfflineResolverLink extends ApolloLink {
     const bearing = needsBearing ? await this.getBearing(operation) : 'none';
     if (bearing === 'none') {
       if (isOfflineFirst) return new OfflineFirstRace(services, operation, handles).run();
-      if (this.isDeviceFirst && isServerFirst(operation))
+      if (this.isDeviceFirst && this.isServerNeeded(operation)) {
+        services.activeQueries.shownAnswers.add(operation);
         this.context.clock.after(SERVER_FIRST_WAIT_MS, () => onlineController.abort());
+      }
       return handleInOnlineWithOfflineFallback(services, operation, forward, handles);
     }
     // A change has to go behind them, and the server's answer to a query would be without them.
@@ -171,16 +173,20 @@ export class OfflineResolverLink extends ApolloLink {
     });
   }
 
+  private isServerNeeded(operation: Operation): boolean {
+    return isServerFirst(operation) || this.services.activeQueries.shownAnswers.isAheadOfCopy(operation);
+  }
+
   private async getBearing(operation: Operation): Promise<Bearing> {
     const bearing = await this.earlierChanges.getBearing(operation);
-    if (bearing !== 'on their way' || !isServerFirst(operation)) return bearing;
+    if (bearing !== 'on their way' || !this.isServerNeeded(operation)) return bearing;
     // Once they have arrived the server can be asked.
     await this.earlierChanges.send();
     return this.earlierChanges.getBearing(operation);
   }
 
   private takesOfflineFirstRoad(operation: Operation): boolean {
-    if (!this.isDeviceFirst || isServerFirst(operation)) return false;
+    if (!this.isDeviceFirst || this.isServerNeeded(operation)) return false;
     const isExcluded = isOfflineFirstExcluded(operation.operationName);
     if (!isExcluded && !isStubbedOperation(operation)) return true;
     const kind = isExcluded ? 'unsupported' : 'stubbed';

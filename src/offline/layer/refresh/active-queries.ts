@@ -19,6 +19,7 @@ import type { LocalChanges } from '../queue/local-changes';
 import { reportFailure } from '../report-failure';
 import type { CopyReach } from './copy-reach';
 import type { RefreshReason } from './refresh-reason';
+import { ShownAnswers } from './shown-answers';
 
 export interface RefreshOptions {
   reason: RefreshReason;
@@ -39,6 +40,7 @@ function getName({ queryName }: ObservableQuery): string {
 /** Shows the screens what the local copy holds now. */
 export class ActiveQueries {
   readonly updateActiveQueriesDebounced: ((options: RefreshOptions) => unknown) & { cancel(): void };
+  readonly shownAnswers = new ShownAnswers();
   private lastRefresh = 0;
   /** The refresh that each query shows. */
   private readonly shown = new WeakMap<ObservableQuery, number>();
@@ -111,6 +113,8 @@ export class ActiveQueries {
     this.lastRefresh += 1;
     const refresh = this.lastRefresh;
     const revision = await this.changes.getRevision();
+    const isOvertaken = () => this.shownAnswers.isAheadOfCopy({ query, variables });
+    if (isOvertaken()) return;
     const asksServer = await this.isServerAsked(variables, reason);
     const markForRoad = asksServer ? markOnlineOnly : markOfflineOnly;
     const { data } = await this.client.query({
@@ -122,7 +126,7 @@ export class ActiveQueries {
     });
     // The server has been asked in place of the copy.
     if (!this.context.isDatabaseHealthy()) return;
-    if (!asksServer && (await this.copyReach.isBehind({ query, variables }, data))) return;
+    if (!asksServer && (isOvertaken() || (await this.copyReach.isBehind({ query, variables }, data)))) return;
     // What was changed here meanwhile would be gone from the screen.
     if ((await this.changes.getRevision()) !== revision) return this.refreshInCache(observed, reason);
     // On a slow database a later refresh may have read the copy sooner.

@@ -53,7 +53,7 @@ export class EventController {
   constructor(private readonly init: EventControllerInit) {}
 
   getApolloLinks(): ApolloLink {
-    const { context, eventService, eventToCalendarService, fetchService } = this.init;
+    const { activeQueries, context, eventService, eventToCalendarService, fetchService } = this.init;
     const addCacheEventsRequestLink = new AddRequestLink(
       {
         operationName: ['FetchEvents', 'FetchEventsLite'],
@@ -69,16 +69,17 @@ export class EventController {
         operationName: 'FetchEvents',
         markOnly: true,
         shadow: true,
-        onResponse: ({ operation, data: { events }, deleteCreatedInOffline, heldBack }) => {
+        onResponse: async ({ operation, data: { events }, deleteCreatedInOffline, heldBack }) => {
           const { from, to, calendars } = operation.variables;
           context.scheduleSaveFromEvents?.(events, 'runtime-sync');
-          return eventService.writeAndRevalidateEvents({
+          await eventService.writeAndRevalidateEvents({
             events: heldBack.leaveOutEvents(events),
             interval: { from, to },
             calendars,
             deleteCreatedInOffline,
             keptUids: heldBack.events,
           });
+          activeQueries.shownAnswers.settle(operation);
         },
       },
       this.init,

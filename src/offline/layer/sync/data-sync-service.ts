@@ -59,6 +59,7 @@ export class DataSyncService {
       await prefetchService.sync(categories);
       this.backendSync.resetRetryDelay();
       this.hasSynced ||= categories === PREFETCH_TASK_PRIORITY;
+      activeQueries.shownAnswers.settle();
       const reason: RefreshReason = { type: 'offline-sync', action, meta: { categories } };
       const refresh = { reason, logger: this.logger, force: updateView || undefined };
       if (updateViewImmediately) await activeQueries.updateActiveQueries(refresh);
