@@ -1,7 +1,7 @@
 import { gql } from '@apollo/client/core';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { withRequestId } from '@/client/graphql';
-import { CreateCalendar, DeleteCalendar } from '@/client/graphql/documents';
+import { CreateCalendar, DeleteCalendar, UpdateCalendar } from '@/client/graphql/documents';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
@@ -702,6 +702,29 @@ it.each([true, false])(
         )
         .toEqual([title]);
     }
+  },
+);
+
+it.each([true, false])(
+  'tells of settings whose calendar has been deleted elsewhere meanwhile, local answers first: %s',
+  async (isOfflineFirst) => {
+    const tab = await (await openDevice('idb', { isOfflineFirst })).open();
+    const { mutate } = tab.apolloClient;
+    const input = { uid: 'SPORT', title: 'Sport', description: '', reminders: [], sortWeight: 1 };
+    await mutate({ mutation: CreateCalendar, variables: { input } });
+    await expect.poll(tab.waiting, soon).toBe(0);
+    tab.network.setOnline(false);
+    await mutate({ mutation: UpdateCalendar, variables: { uid: 'SPORT', calendar: { color: '#ff0000' } } });
+    // The server does not refuse it.
+    tab.line.interfere = onChanges(async () => ({ data: { updateCalendar: null } }));
+    tab.network.setOnline(true);
+    await expect
+      .poll(
+        whileTimePasses(tab, () => tab.offer.current?.titles),
+        soon,
+      )
+      .toEqual(['Sport']);
+    expect(await tab.waiting()).toBe(0);
   },
 );
 

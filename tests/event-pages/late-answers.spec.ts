@@ -170,24 +170,27 @@ test('an event whose save has failed opens as it was left, and the next save has
   await expect(form.getButton('Повторить')).toHaveCount(0);
 });
 
-for (const isMoved of [true, false])
-  test(`a failed change of an event that others have ${isMoved ? 'moved is saved where that is now' : 'deleted ends with the truth'}`, async ({
-    page,
-    host,
-  }) => {
-    const form = await goTo(page, host, lunch);
+for (const [fate, ending, title] of [
+  ['moved', 'is saved where that is now', lunch],
+  ['deleted', 'ends with the truth', lunch],
+  ['deleted with its calendar', 'ends with the truth', course],
+] as const)
+  test(`a failed change of an event that others have ${fate} ${ending}`, async ({ page, host }) => {
+    const form = await goTo(page, host, title);
     await form.title.fill('Поздний обед');
     await leaveFailingSave(form, host);
     await host.repair();
 
-    const event = await findEvent(host, lunch);
+    const event = await findEvent(host, title);
     const input = { uid: event.uid, oldCalendar: event.calendar.uid, newCalendar: 'WORK' };
     const move =
       'mutation ($input: MoveEventToCalendarInput!) { moveEventToCalendar(input: $input) { uid } }';
-    if (isMoved) await host.runElsewhere(move, { input });
-    else await deleteElsewhere(host, event);
+    const deletion = 'mutation ($uid: String!) { deleteCalendar(uid: $uid) }';
+    if (fate === 'moved') await host.runElsewhere(move, { input });
+    else if (fate === 'deleted') await deleteElsewhere(host, event);
+    else await host.runElsewhere(deletion, event.calendar);
     await retryFromAgenda(page);
-    if (isMoved)
+    if (fate === 'moved')
       await expect
         .poll(() => readEvents(host, 'Поздний обед'))
         .toMatchObject([{ calendar: { title: 'Работа' } }]);
@@ -218,6 +221,7 @@ test('of two failed changes the toast names both, and beside the form of one the
   await deleteElsewhere(host, await findEvent(host, lunch));
   await form.save.click();
   await expect(page.getByText('Не удалось найти событие')).toBeVisible();
+  await expect(form.getButton('Повторить')).toHaveCount(1);
   await expect(form.form).toContainText('Возможно, событие удалили');
   await expect(form.title).toHaveValue(`${lunch}!`);
 });

@@ -314,6 +314,25 @@ test('"back" does not ask about what is saved with the answer on its way', async
   await expect.poll(() => readEvents(host, demo)).toMatchObject([{ status: 'TENTATIVE', calendar }]);
 });
 
+for (const isOpen of [true, false])
+  test(`an answer ${isOpen ? 'in the form' : 'in the agenda'} to what has been called off meanwhile is no use a second time`, async ({
+    page,
+    host,
+  }) => {
+    await page.goto('/');
+    const row = page.getByRole('listitem').filter({ hasText: demo });
+    const accept = row.getByRole('button', { name: 'Иду', exact: true });
+    if (isOpen) await openEvent(page, host, demo);
+    const button = isOpen ? new EventPageScreen(page).getButton('Иду') : accept;
+    await expect(button).toBeVisible();
+    await page.request.post('/host/control/calendar/play/cancel');
+    await button.click();
+    await expect(page.getByText('Не удалось найти событие')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Повторить' })).toHaveCount(0);
+    if (isOpen) await expect(page.getByText('Тут нет события')).toBeVisible();
+    else await expect(row).toHaveCount(0);
+  });
+
 const daily = 'Летучка';
 
 /** Of Darya, on three days in a row. */

@@ -318,6 +318,10 @@ test('rooms that go while there is no network are told of once the events have a
     recurrence: { freq: 'DAILY', interval: 1 },
   });
   await createBooked(host, 'Разбор', 2);
+  await createElsewhere(host, 'Сверка', '2027-03-18T12:00+03:00', '2027-03-18T12:30+03:00', {
+    confrooms: ['1'],
+    recurrence: { freq: 'DAILY', interval: 1, count: 3 },
+  });
   await openSynced(page);
   const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
   await goTo(page, '/create?from=2027-03-18T16:00&to=2027-03-18T17:00');
@@ -331,11 +335,15 @@ test('rooms that go while there is no network are told of once the events have a
   await form.save.click();
   await expect(form.form).toHaveCount(0);
   await loseNetwork(host, page);
-  for (const title of ['Летучка', 'Разбор']) {
+  for (const [title, range] of [
+    ['Летучка', 'Только это событие'],
+    ['Сверка', 'Все события'],
+    ['Разбор'],
+  ] as const) {
     await turnTo(page, host, title);
     await form.startTime.fill('17:00');
     await form.save.click();
-    if (title === 'Летучка') await form.chooseRange('Только это событие', 'Изменить');
+    if (range) await form.chooseRange(range, 'Изменить');
     await expect(form.form).toHaveCount(0);
   }
   await takeRoom(host, '18T16:00', '18T18:00');
@@ -345,6 +353,7 @@ test('rooms that go while there is no network are told of once the events have a
   await host.repair();
   for (const title of ['Собеседование', 'Летучка'])
     await expect(page.getByText(`«${title}»: 1 переговорная занята, выберите другую`)).toHaveCount(1);
+  await expect(page.getByText('«Сверка»: 1 переговорная занята в некоторые дни')).toHaveCount(1);
   await expect(page.getByText('«Разбор»')).toHaveCount(0);
 });
 

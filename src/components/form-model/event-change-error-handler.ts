@@ -1,11 +1,8 @@
-import { GqlErrorMessages, type KnownServerError } from '@/client/models';
+import { EVENT_NOT_FOUND, GqlErrorMessages, isGone, type KnownServerError } from '@/client/models';
 import { getRuleErrorData } from '@/components/recurrence';
 import { formatMessage } from '@/foundation/messages';
 import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
 import { messages } from './messages';
-
-/** The server goes on with the value that it did not find. */
-const EVENT_NOT_FOUND = 'event was not found by value ';
 
 /** Of the device's own copy, and of a series that was ended or moved elsewhere meanwhile. */
 const GONE_MESSAGES: readonly string[] = ['not_found', 'invalid recurrenceID'];
@@ -32,7 +29,7 @@ class EventChangeErrors extends GqlErrorMessages {
   }
 
   protected override matchServerMessage(message: string): KnownServerError | undefined {
-    const isNotFound = message.startsWith(EVENT_NOT_FOUND) || GONE_MESSAGES.includes(message);
+    const isNotFound = isGone({ message }) || GONE_MESSAGES.includes(message);
     return super.matchServerMessage(isNotFound ? EVENT_NOT_FOUND : message);
   }
 }

@@ -7,9 +7,9 @@ import { CalendarsQuery } from '@/client/graphql/documents';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { sendInTurn } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
-import { getMember } from '@/foundation/guards';
 import { useLatestCallback } from '@/foundation/state/react';
-import { changeCalendarErrors, NO_ACCESS } from '../errors/calendar-errors';
+import { changeCalendarErrors } from '../errors/calendar-errors';
+import { isOfNoCalendar, NO_ACCESS } from '../errors/is-gone';
 import { showRequestError } from '../errors/show-request-error';
 import { fetchNewestCalendar } from './fetch-newest-calendar';
 import { type EditedCalendar, planCalendarSave } from './plan-calendar-save';
@@ -32,9 +32,6 @@ export function showCalendarSaveError(
 ): number {
   return showRequestError(changeCalendarErrors, error, onRetry, options);
 }
-
-/** The server does not refuse to change a calendar that is gone by now: its answer names none. */
-const isOfNoCalendar = (answer: unknown) => getMember(getMember(answer, 'data'), 'updateCalendar') === null;
 
 /** Saves a calendar's settings together with its attendees. Gives nothing when nothing has changed. */
 export function useSaveCalendar(): {

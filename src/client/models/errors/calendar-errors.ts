@@ -8,10 +8,8 @@ import {
   PARTIAL_UPDATE_OF_ATTENDEES,
 } from './failed-attendees';
 import { type ErrorData, GqlErrorMessages, getMessage } from './gql-error-messages';
+import { isGone } from './is-gone';
 import { PlainErrorMessages } from './plain-error-messages';
-
-/** The server says so of a calendar that is gone, too. */
-export const NO_ACCESS = 'no_access';
 
 class CreateCalendarErrors extends GqlErrorMessages {
   readonly netWorkMessage = formatMessage(messages.createCalendarOffline);
@@ -35,7 +33,7 @@ class ChangeCalendarErrors extends GqlErrorMessages {
   override getErrorData(error?: unknown): ErrorData {
     const reason = isAttendeeNotFound(error)
       ? formatFailedAttendeesText(getFailedAttendees(error))
-      : getMessage(error).includes(NO_ACCESS) && formatMessage(messages.calendarGone);
+      : isGone(error) && formatMessage(messages.calendarGone);
     return reason ? { errorText: reason, allowRetry: false } : super.getErrorData(error);
   }
 

@@ -63,7 +63,7 @@ export abstract class GqlErrorMessages {
   }
 }
 
-function getServerMessages(error: unknown): string[] {
+export function getServerMessages(error: unknown): string[] {
   const errors = hasKey(error, 'graphQLErrors') && isArray(error.graphQLErrors) ? error.graphQLErrors : [];
   return errors.map(getMessage);
 }

@@ -5,6 +5,7 @@ import {
   canDeleteCalendar,
   getCalDavPrincipalUrl,
   getFailedAttendees,
+  isGone,
   type SingleCalendar,
   showCalendarSaveError,
   toCalendarInput,
@@ -17,7 +18,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
-import { type Change, getReach, standAside, submitChange, tellLateRefusal } from '@/ui/changes';
+import { type Change, ChangeOver, getReach, standAside, submitChange, tellLateRefusal } from '@/ui/changes';
 import { useWhileMounted } from '@/ui/screen';
 import { CalendarForm } from '../form/calendar-form';
 import { pickFormState, useCalendarFormModel } from '../form/calendar-form-model';
@@ -67,7 +68,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
       // All the rest is saved by now. Should the user take it back, that is a change to send.
       const attendees = kept.attendees.filter((entry) => !failed.has(entry.user.email));
       if (failed.size > 0) edit.saved = { ...kept, attendees };
-      throw error;
+      throw isGone(error) ? new ChangeOver(error) : error;
     }
     Object.assign(edit, { saved: kept, unanswered: [] });
     getVexor().send(`${prefix}_success`);

@@ -1,11 +1,12 @@
 import { getRefusalType, isServerAway } from '@/client/http';
+import { isGone } from '@/client/models';
 import type { Reaction, ReactionOptions } from '@/components/event-services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
 import { useLatestCallback, useLatestRef } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
-import { getReach, submitChange } from '@/ui/changes';
+import { ChangeOver, getReach, submitChange } from '@/ui/changes';
 import { ModalId, useModalManager } from '@/ui/modals';
 import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
 import { addPendingAnswer, getPendingStatus, getStandingStatus } from './pending-answers';
@@ -68,7 +69,8 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
           end();
         } catch (error) {
           end(!getRefusalType(error));
-          throw error;
+          // Where others have moved it, the person sees the new time before they answer again.
+          throw isGone(error) ? new ChangeOver(error) : error;
         } finally {
           end = undefined;
         }

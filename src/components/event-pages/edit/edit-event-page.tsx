@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { getEventCacheId } from '@/client/graphql';
-import { getRefusalType } from '@/client/http';
-import { type CalendarEvent, normalizeEvent, useDisplayEvents } from '@/client/models';
+import { type CalendarEvent, isGone, normalizeEvent, useDisplayEvents } from '@/client/models';
 import { isTaskCalendarEvent } from '@/components/event-services';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, useEventFormState } from '@/components/form-services';
@@ -128,7 +127,7 @@ export default function EditEventPage() {
 
   /** Others may have moved it to another day. The next attempt finds it there. */
   const followIfGone = (refusal: unknown) => {
-    if (getRefusalType(refusal) === 'not_found') searchAgain();
+    if (isGone(refusal)) searchAgain();
   };
   const finish = () => {
     // A deletion may end after the page has been left.

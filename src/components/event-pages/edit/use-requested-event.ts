@@ -131,7 +131,7 @@ export function useRequestedEvent() {
     },
     /** The server refuses a change of what it does not find. The last search may have failed, or others have moved it since. */
     searchAgain(): void {
-      setUri({ ...uri });
+      setUri((latest) => ({ ...latest }));
       query.refetch().catch(noop);
     },
     retry: () => run(() => query.refetch().catch(noop)),

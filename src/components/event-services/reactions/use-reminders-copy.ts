@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import { Calendar, type EventURI, UpdateReminders } from '@/client/graphql/documents';
-import { fetchNewestEvent, refetchActiveEvents, type SingleCalendar } from '@/client/models';
+import { fetchNewestEvent, isGone, refetchActiveEvents, type SingleCalendar } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { omitTypename } from '@/foundation/plain-data';
 import type { ReactionOptions } from './use-event-reaction';
@@ -38,7 +38,8 @@ export function useRemindersCopy(
       const input = { event: uid, ...place, reminders: omitTypename(reminders) };
       await client.mutate({ mutation: UpdateReminders, variables: { input } });
     } catch (error) {
-      showFailure(error, () => copyReminders(event, answer, calendar));
+      // What has been called off reminds of nothing.
+      if (!isGone(error)) showFailure(error, () => copyReminders(event, answer, calendar));
     }
     refetchActiveEvents(client);
   };

@@ -2,7 +2,7 @@ import type { DocumentNode, FetchResult } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import { type GraphqlClient, isSuccessfulResult, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
-import { isMadeForSome } from '@/client/models';
+import { isMadeForSome, isOfNoCalendar } from '@/client/models';
 import { isAuthError, withAbortSignal } from '@/foundation/errors';
 import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
@@ -12,6 +12,8 @@ import { joinNewest } from './join-newest';
 /** No change of any tab goes out while one is on its way, so none may hang for ever. */
 export const SEND_TIMEOUT_MS = 60_000;
 const INVITATION_IN_TEXT = /\bappendCalendarAttendee\([^)]*\bemail: "([^"]+)"/g;
+/** In the form of the other refusals. */
+const CALENDAR_GONE = { errors: [{ message: 'not_found', extensions: { type: 'not_found' } }] };
 
 interface Change {
   uid: string;
@@ -38,6 +40,7 @@ export async function sendChange(
     });
     const isDone = isSuccessfulResult(result) || getLeftOut(result, mutation, variables).length > 0;
     if (!isDone) throwAsGraphqlClientError(result);
+    if (isOfNoCalendar(result)) throwAsGraphqlClientError(CALENDAR_GONE);
     // Somebody in between may answer in the right form, and without a word on the change; a new event is always named.
     if (!result.data || result.data.createEvent === null)
       throw new Error('The answer says nothing of the change');

@@ -32,14 +32,14 @@ export function ignoreStrayTaps(): void {
   // Judged before it gives the focus to a field: that may change the screen, too, and the click is still meant.
   const followPress = (event: MouseEvent) => {
     const tap = readTap(event);
-    isStray = isSecond(last, tap) || hasTakenPlace(pressed, tap);
+    isStray = isSecond(last, tap, pressed) || hasTakenPlace(pressed, tap);
     if (isStray) drop(event);
   };
   const followClick = (event: MouseEvent) => {
     // The keyboard and the page itself click without a press.
     if (event.detail === 0) return;
     if (isStray) drop(event);
-    else last = readTap(event);
+    else last = waitForFrame(readTap(event));
     isStray = false;
   };
   document.addEventListener('pointerdown', followFinger, true);
@@ -47,11 +47,20 @@ export function ignoreStrayTaps(): void {
   document.addEventListener('click', followClick, true);
 }
 
-function isSecond(first: Tap | undefined, tap: Tap): boolean {
+/** A slow phone shows late what a tap has done, and then puts a finger that came down before that on the new screen. */
+function waitForFrame(tap: Tap): Tap {
+  const waiting = { ...tap, time: Number.POSITIVE_INFINITY };
+  requestAnimationFrame(() => {
+    waiting.time = performance.now();
+  });
+  return waiting;
+}
+
+function isSecond(first: Tap | undefined, tap: Tap, finger = tap): boolean {
   return (
     first !== undefined &&
     first.control !== tap.control &&
-    tap.time - first.time < SAME_TIME_MS &&
+    (tap.time - first.time < SAME_TIME_MS || finger.time < first.time) &&
     Math.hypot(tap.x - first.x, tap.y - first.y) < SAME_PLACE_PX
   );
 }

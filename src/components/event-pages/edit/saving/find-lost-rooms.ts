@@ -1,3 +1,4 @@
+import { networkStatus } from '@/client/network';
 import type { EventEdit, OpenEvent } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
@@ -9,7 +10,8 @@ const LONGEST_QUESTION_MS = 10_000;
 
 /**
  * Somebody else may take a room until the save arrives, and its answer does not say so. A series does without its taken
- * dates. True when a room is lost, which has been told then. Without an answer it is told later.
+ * dates: the form has named them, but not without a network. True when a room is lost, which has been told then. Without an
+ * answer it is told later.
  */
 export async function findLostRooms(
   { seen, shown }: EventEdit,
@@ -21,14 +23,15 @@ export async function findLostRooms(
   const isSeries = saved.recurrence.freq !== 'never' && range !== RecurrenceRange.ONE;
   const edit = { mode: 'edit', initialFormState: seen, currentFormState: shown } as const;
   const hasRooms = saved.confrooms ? saved.confrooms.length > 0 : saved.hasConfrooms;
-  if (!hasRooms || isSeries || !isRoomCheckNeeded(edit)) return false;
+  if (!hasRooms || !isRoomCheckNeeded(edit) || (isSeries && networkStatus.isOnline())) return false;
   const askLater = () => {
-    noteBooking(openEvent.getUri());
+    const uri = openEvent.getUri();
+    noteBooking(isSeries ? { ...uri, recurrenceID: null } : uri);
     void checkNotedBooking();
     return false;
   };
   // A form that was opened without a network does not know which ones.
-  if (!saved.confrooms) return askLater();
+  if (!saved.confrooms || isSeries) return askLater();
   const ask = async () => {
     const planner = await import('../../rooms/planner/confrooms-booking-planner');
     return planner.tellLostRooms(saved, form);

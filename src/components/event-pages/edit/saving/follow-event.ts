@@ -1,6 +1,6 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { getRefusalType } from '@/client/http';
-import { type EventClient, fetchNewestEvent } from '@/client/models';
+import { type EventClient, fetchNewestEvent, isGone } from '@/client/models';
 import { getLocalStart, getUsualStart, type OpenEvent } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { ChangeOver } from '@/ui/changes';
@@ -8,8 +8,8 @@ import { searchMovedEvent } from '../search-moved-event';
 import { moveByDays } from './change-series';
 
 /**
- * Lets an event that no page shows follow others who have moved or deleted it. Rejects when that is not why a change was
- * refused, and when nothing is left of what it was about.
+ * Lets an event follow others who have moved or deleted it. Rejects when that is not why a change was refused, and when
+ * nothing is left of what it was about.
  */
 export async function followEvent(
   client: EventClient,
@@ -21,7 +21,7 @@ export async function followEvent(
   const { seen } = openEvent.getEdit();
   const uri = openEvent.getUri();
   const known = await fetchNewestEvent(client, uri).catch((error: unknown) => {
-    if (getRefusalType(error) !== 'not_found') throw error;
+    if (!isGone(error)) throw error;
   });
   if (known) throw refusal;
   const found = await searchMovedEvent(client, uri);

@@ -21,9 +21,9 @@ export function saveEvent(
   const roads = createSaveRoads(client, openEvent, isRepeated && !isShown());
   const save = () => saveChanges(openEvent, choice, roads);
   const follow = async (refusal: unknown) => {
-    // An open page looks for it by itself, and shows first where it is by now.
-    if (isShown()) throw refusal;
     await followEvent(client, openEvent, choice.recurrenceRange, refusal);
+    // An open page shows first where it is by now.
+    if (isShown()) throw refusal;
     return save();
   };
   return sendInTurn(openEvent.getEdit().seen.uid, () => save().catch(follow));

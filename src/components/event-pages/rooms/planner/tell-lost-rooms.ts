@@ -1,19 +1,37 @@
-import { bookingQueries, createBookingRequests, createHttpClient } from '@/booking';
+import { bookingQueries, type Confroom, createBookingRequests, createHttpClient } from '@/booking';
 import { ConfroomStatus } from '@/booking/confroom-status';
 import { getApolloClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
-import { getRefusalType } from '@/client/http';
-import { fetchNewestEvent, toDisplayDates } from '@/client/models';
+import { fetchNewestEvent, isGone, toDisplayDates } from '@/client/models';
 import { networkStatus } from '@/client/network';
 import { getCurrentUserEmail } from '@/client/user';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { describeBusyConfrooms } from '@/components/form-services';
+import type { Interval } from '@/foundation/dates';
 import { toShownLine } from '@/foundation/text';
 import type { Visit } from '@/navigation';
 import { notifyStack } from '@/ui/toasts';
 import { getConfroomsEventRef } from '../confrooms-event-ref';
+import { getPartiallyFreeMessage } from '../field/rooms-texts';
 import { getFormInstants } from '../form-instants';
+import { fetchSavedDates } from '../store/series-dates-actions';
+import { getRecurrenceDatesEnd } from '../store/use-confrooms-recurrence-dates';
 import { plannerSettings } from './planner-settings';
+
+type Room = Pick<Confroom, 'id' | 'daysLimit'>;
+
+const isWholeSeries = ({ recurrence, recurrenceID }: EventFormState) =>
+  recurrence.freq !== 'never' && !recurrenceID;
+
+/** When the event needs its rooms. */
+async function fetchTimes(saved: EventFormState, rooms: readonly Room[]): Promise<Interval[]> {
+  if (!isWholeSeries(saved)) return [getFormInstants(saved)];
+  const now = new Date();
+  const end = getRecurrenceDatesEnd(Math.max(0, ...rooms.map(({ daysLimit = 0 }) => daysLimit)), now);
+  const { uid: eventUID, calendar, fullDay } = saved;
+  const range = { start: now.toISOString(), end: end.toISOString() };
+  return fetchSavedDates({ params: { ...range, eventUID, calendarUID: calendar.uid }, fullDay });
+}
 
 /**
  * For after a save: a room that somebody else has got first is not the event's. The planner of an open form finds out the
@@ -23,15 +41,19 @@ export async function tellLostRooms(saved: EventFormState, form?: Pick<Visit, 'i
   const entry = getConfroomsEventRef(saved);
   const client = createHttpClient(plannerSettings.apiConfig, getCurrentUserEmail());
   const requests = createBookingRequests(client);
-  const fetchIds = async () => (await requests.fetchBookings(entry)).map(({ confroom }) => confroom.id);
-  const ids = saved.confrooms?.map(Number) ?? (await fetchIds());
-  if (ids.length === 0 && saved.hasConfrooms) throw new Error('The room service does not know the event yet');
-  const time = { ...entry, repeats: [getFormInstants(saved)] };
-  const overlaps = await requests.fetchOverlapsInBatches(ids, time);
-  const lost = Object.values(overlaps).filter(({ status }) => status === ConfroomStatus.BUSY);
-  if (lost.length === 0) return false;
+  const fetchRooms = async () => (await requests.fetchBookings(entry)).map(({ confroom }) => confroom);
+  const rooms: Room[] = saved.confrooms?.map((id) => ({ id: Number(id) })) ?? (await fetchRooms());
+  if (rooms.length === 0 && saved.hasConfrooms)
+    throw new Error('The room service does not know the event yet');
+  const repeats = await fetchTimes(saved, rooms);
+  if (repeats.length === 0) return false;
+  const ids = rooms.map(({ id }) => id);
+  const overlaps = await requests.fetchOverlapsInBatches(ids, { ...entry, repeats });
+  const statuses = Object.values(overlaps).map(({ status }) => status);
+  const lost = statuses.filter((status) => status === ConfroomStatus.BUSY);
+  const text = getPartiallyFreeMessage(statuses) ?? describeBusyConfrooms(lost.length);
+  if (!text) return false;
   await bookingQueries.refetchOverlaps();
-  const text = describeBusyConfrooms(lost.length);
   const error = saved.title ? `«${toShownLine(saved.title)}»: ${text}` : text;
   if (!form?.isShown()) notifyStack.showError({ error, withButton: false, autohide: false });
   return true;
@@ -40,9 +62,9 @@ export async function tellLostRooms(saved: EventFormState, form?: Pick<Visit, 'i
 /** The same later, for what has become of the event by then. Rejects until the server knows what was done without it. */
 export async function tellLostRoomsOf(uri: EventURI): Promise<void> {
   const event = await fetchNewestEvent(await getApolloClient(), uri).catch((error: unknown) => {
-    if (getRefusalType(error) !== 'not_found') throw error;
+    if (!isGone(error)) throw error;
   });
   if (networkStatus.isOffline()) throw new Error('Only the device has answered');
   const saved = event && eventToFormState(toDisplayDates(event));
-  if (saved && getFormInstants(saved).to > new Date()) await tellLostRooms(saved);
+  if (saved && (isWholeSeries(saved) || getFormInstants(saved).to > new Date())) await tellLostRooms(saved);
 }

@@ -34,27 +34,34 @@ function defineFetch<A>(name: string, category: string, fetchDates: (argument: A
   return action;
 }
 
+interface DatesByEvent {
+  params: seriesByEventQueryVariables;
+  fullDay: boolean;
+}
+
+export async function fetchSavedDates({ params, fullDay }: DatesByEvent): Promise<Interval[]> {
+  const client = await getApolloClient();
+  // A cached answer would miss the occurrences that were moved since.
+  const { data, error } = await client.query({
+    query: seriesByEventQuery,
+    variables: params,
+    fetchPolicy: 'no-cache',
+  });
+  if (error) throw new Error(error.message);
+  const dates = (data.seriesByEvent ?? []).map(({ from, to }) => ({
+    from: new Date(from),
+    to: new Date(to),
+  }));
+  if (!fullDay) return dates;
+  // A whole day comes as its midnight in Greenwich, but the room is needed on the user's day. The one before may come too.
+  const start = new Date(params.start);
+  return dates.map((date) => getFormInstants({ ...date, fullDay })).filter(({ to }) => to > start);
+}
+
 export const fetchRecurrenceDatesByEvent = defineFetch(
   'fetchRecurrenceDatesByEvent',
   'seriesByEvent',
-  async ({ params, fullDay }: { params: seriesByEventQueryVariables; fullDay: boolean }) => {
-    const client = await getApolloClient();
-    // A cached answer would miss the occurrences that were moved since.
-    const { data, error } = await client.query({
-      query: seriesByEventQuery,
-      variables: params,
-      fetchPolicy: 'no-cache',
-    });
-    if (error) throw new Error(error.message);
-    const dates = (data.seriesByEvent ?? []).map(({ from, to }) => ({
-      from: new Date(from),
-      to: new Date(to),
-    }));
-    if (!fullDay) return dates;
-    // A whole day comes as its midnight in Greenwich, but the room is needed on the user's day. The one before may come too.
-    const start = new Date(params.start);
-    return dates.map((date) => getFormInstants({ ...date, fullDay })).filter(({ to }) => to > start);
-  },
+  fetchSavedDates,
 );
 
 interface DatesByRule {

@@ -15,7 +15,7 @@ import { useConfroomsField } from './use-confrooms-field';
 
 const CONFROOMS_SERIES_MAX_DAYS = 300;
 
-function getRecurrenceDatesEnd(daysLimit: number, start: Date, until?: Date): Date {
+export function getRecurrenceDatesEnd(daysLimit: number, start: Date, until?: Date): Date {
   return min([
     addDays(start, daysLimit),
     addDays(new Date(), CONFROOMS_SERIES_MAX_DAYS),
