@@ -33,7 +33,9 @@ const noFaults: readonly RegExp[] = [
   /^(editCalendar|DROPDOWN_SHARE):UpdateCalendar:refused$/,
   /^DROPDOWN_SHARE:the network:(lost|refused)$/,
   // The toast that offers these again goes by itself before the trouble is over.
-  /^(react|edit|delete)(_event)?_recurrence_popup:\w+Event:refused$/,
+  /^(react_event|edit|delete)_recurrence_popup:\w+Event:refused$/,
+  // Where only the answer is lost, the page says by itself that the event has gone.
+  /^delete_recurrence_popup:DeleteEvent:lost$/,
   // This list closes itself when it can't be loaded.
   /^updates:the network:(lost|refused)$/,
   // Whoever has asked for its list again has not yet gone on.

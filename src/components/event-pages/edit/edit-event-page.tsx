@@ -125,10 +125,6 @@ export default function EditEventPage() {
     return <EventFormSkeleton {...uri} />;
   }
 
-  /** Others may have moved it to another day. The next attempt finds it there. */
-  const followIfGone = (refusal: unknown) => {
-    if (isGone(refusal)) searchAgain();
-  };
   const finish = () => {
     // A deletion may end after the page has been left.
     if (!visit.isShown()) return;
@@ -154,12 +150,15 @@ export default function EditEventPage() {
             isExistFreeBusyButton={false}
             onUpdateSuccess={finish}
             onUpdateError={(updateError, retryUpdate, isLeft) => {
-              followIfGone(updateError);
+              // Others may have moved it to another day. The next attempt finds it there.
+              if (isGone(updateError)) searchAgain();
               return showUpdateError(updateError, retryUpdate, isLeft);
             }}
             onDeleteSuccess={finish}
             onDeleteError={(deleteError) => {
-              followIfGone(deleteError);
+              // It may have gone all the same, and only the answer be lost.
+              if (isGone(deleteError)) searchAgain();
+              else reload();
               showDeleteError(deleteError);
             }}
             onMarkSpam={finish}
