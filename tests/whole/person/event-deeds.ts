@@ -174,7 +174,9 @@ export const eventDeeds: Deeds = {
   }),
 
   'chooses another day': type(4, async (person) => {
-    const { screen, lots } = person;
+    const { screen, lots, form } = person;
+    // The days of a series are told when it begins.
+    if (form?.kind === 'make' && form.told.series) return NOTHING;
     await screen.startDate.fill(toDate(FIRST_DAY + lots.below(12) * DAY_MS));
     return { when: await person.readRange() };
   }),

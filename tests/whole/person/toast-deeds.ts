@@ -29,7 +29,9 @@ export async function retry(person: Person): Promise<void> {
     await screen.chooseRange(person.form?.failed.at(-1)?.range ?? 'Только это событие', 'Изменить');
   person.offers = await person.countOffers();
   const failed = person.form?.failed.at(-1);
-  if (person.form && failed && (await screen.title.isDisabled())) {
+  // It may have closed by now.
+  const isLocked = failed && (await screen.title.isDisabled({ timeout: 1000 }).catch(() => false));
+  if (person.form && isLocked) {
     person.form.onItsWay = told.begin(person.form.kind, person.form.told, failed.range, person.form.look);
     told.doubt(person.form.onItsWay);
   }
