@@ -62,6 +62,8 @@ export { PAGE_BACKGROUNDS } from './tokens/page-backgrounds';
 export { x1, x3, x4, x5, x6 } from './tokens/spacing';
 export { Tooltip } from './tooltip/tooltip';
 export { TooltipBase } from './tooltip/tooltip-base';
+export { hyphenate } from './typography/hyphenate';
+export { breakLongWords } from './typography/long-words';
 export {
   Caption,
   EllipsisText,

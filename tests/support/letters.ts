@@ -1,12 +1,15 @@
 import type { Page } from '@playwright/test';
 
+const SIZE = String.raw`(?:\d+px|var\(--(?!divkit)[\w-]+\))`;
+const STYLES = new RegExp(`(?<=[{;]\\s*(?:font-size|line-height|font):\\s*(?:\\d+px\\s*/\\s*)?)${SIZE}`, 'g');
+
 /** As the app's web view does for somebody who has set the phone's letters larger: all sizes of text grow, no others. */
 export async function enlargeLetters(page: Page, factor: number): Promise<void> {
-  const sizes = /((?:font[_-]size|line[_-]height)[\w-]*:\s*)(\d+)px/g;
-  await page.route('**/*.css', async (route) => {
+  const hasStyles = ({ pathname }: URL) => pathname.endsWith('/') || pathname.endsWith('.css');
+  await page.route(hasStyles, async (route) => {
     // The server may end an idle connection just as it is taken up again.
     const response = await route.fetch({ maxRetries: 2 });
-    const body = (await response.text()).replace(sizes, (_, name, px) => `${name}${factor * px}px`);
+    const body = (await response.text()).replace(STYLES, (size) => `calc(${factor}*${size})`);
     await route.fulfill({ response, body });
   });
 }

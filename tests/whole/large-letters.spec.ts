@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { openNewEvent } from '../event-form/open-new-event';
 import { openEvent } from '../event-pages/server-events';
 import { openGallery } from '../kit/gallery';
@@ -8,6 +8,10 @@ import { DayScreen } from '../screens/day-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from '../support/calendar-test';
 import { enlargeLetters } from '../support/letters';
+import type { TestHost } from '../support/native-host';
+import { findUnreadableTexts } from '../support/unreadable-texts';
+import { galleryDialogStops } from './dialog-stops';
+import type { Stop } from './tour';
 
 test.use({ viewport: { width: 320, height: 620 } });
 
@@ -142,5 +146,26 @@ test('the longest message, that a change has to wait, can be closed', async ({ p
   await expect(message.getByRole('button', { name: 'Закрыть' })).toBeInViewport({
     ratio: 1,
     timeout: 40_000,
+  });
+});
+
+test.describe('no text is broken, covered or cut off', () => {
+  // One page walks through many screens.
+  test.describe.configure({ timeout: 300_000 });
+  test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+  async function read(page: Page, host: TestHost, name: string, stop: Stop): Promise<void> {
+    const goTo = (route: string) => page.evaluate((hash) => void location.assign(`#${hash}`), route);
+    const sign = await stop({ root: page, host, goTo });
+    await sign.filter({ visible: true }).first().waitFor();
+    const look = () => page.evaluate(findUnreadableTexts);
+    await expect.configure({ soft: true }).poll(look, { message: name, timeout: 5000 }).toEqual([]);
+  }
+
+  test('in any dialog of the gallery', async ({ page, host }) => {
+    for (const [id, [section, stop]] of Object.entries(galleryDialogStops)) {
+      await openGallery(page, section);
+      await read(page, host, id, stop);
+    }
   });
 });

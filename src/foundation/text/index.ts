@@ -1,6 +1,5 @@
 export { capitalize } from './capitalize';
 export { isSameEmail, normalizeEmail, toEmailSet, uniqueByEmail } from './email';
-export { hyphenate } from './hyphenate';
 export { isValidEmail } from './is-valid-email';
 export { joinLines } from './join-lines';
 export { joinNames } from './join-names';

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useSizeClass } from '../adaptivity/use-size-class';
 import { classNames } from '../element/class-names';
 import { KitElement, type KitElementProps } from '../element/kit-element';
+import { breakLongWords } from './long-words';
 import './typography.css';
 
 type TypographyWeight = '1' | '2' | '3';
@@ -41,8 +42,12 @@ export interface TitleProps extends TypographyProps {
   level?: '1' | '2' | '3';
 }
 
-export function Title({ level = '1', normalize = true, ...rest }: TitleProps) {
-  return <Typography {...rest} normalize={normalize} baseClassName={`kestoTitle--level-${level}`} />;
+export function Title({ level = '1', normalize = true, children, ...rest }: TitleProps) {
+  return (
+    <Typography {...rest} normalize={normalize} baseClassName={`kestoTitle--level-${level}`}>
+      {level === '1' ? breakLongWords(children) : children}
+    </Typography>
+  );
 }
 
 export interface HeadlineProps extends TypographyProps {

@@ -10,8 +10,6 @@ import { messages } from '../messages';
 import type { AttendeesSelectState } from './attendees-select-props';
 import styles from './picker.module.css';
 
-export const ROW_HEIGHT_PX = 36;
-
 export interface StateChipProps extends Omit<AttendeeChipProps, 'mode'> {
   state: AttendeesSelectState;
 }
@@ -58,7 +56,7 @@ export const AttendeeRow = memo(function AttendeeRow({
 }: AttendeeRowProps) {
   const rest = hasFailed ? <AttendeesLoadingError onRetry={onRetry} /> : <AttendeeChipSkeleton />;
   return (
-    <li className={styles.row} style={{ top: index * ROW_HEIGHT_PX }}>
+    <li className={styles.row} style={{ top: `calc(${index} * var(--row-height))` }}>
       {attendee ? (
         <AttendeeChipStateWrapper
           {...chip}

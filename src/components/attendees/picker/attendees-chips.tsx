@@ -5,10 +5,11 @@ import type { FormAttendee } from '@/components/form-model';
 import { classNames } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import { getTestIdProps } from '@/ui/test-attributes';
-import { AttendeeRow, ROW_HEIGHT_PX, type StateChipProps } from './attendee-row';
+import { AttendeeRow, type StateChipProps } from './attendee-row';
 import styles from './picker.module.css';
 
-const MAX_HEIGHT_PX = 200;
+/** More than these have to be scrolled. */
+const ROWS_IN_SIGHT = 5;
 /** Rows kept beyond the visible ones. */
 const OVERSCAN_ROWS = 50;
 /** A list no longer than this is drawn whole. */
@@ -33,7 +34,7 @@ export const AttendeesChips = memo(function AttendeesChips({
   hasThinScrollbar,
   ...row
 }: AttendeesChipsProps) {
-  const height = rowCount * ROW_HEIGHT_PX;
+  const height = `calc(${rowCount} * var(--row-height))`;
   const isLong = rowCount > SHORT_LIST_ROWS;
   const renderRow = (index: number, isPassing = false) => {
     const attendee = chips[index];
@@ -59,8 +60,8 @@ export const AttendeesChips = memo(function AttendeesChips({
         isLong && styles.long,
         hasThinScrollbar && customScroll,
       )}
-      style={{ height: Math.min(height, MAX_HEIGHT_PX) }}
-      tabIndex={height > MAX_HEIGHT_PX ? 0 : undefined}
+      style={{ height: `min(${height}, var(--list-height))` }}
+      tabIndex={rowCount > ROWS_IN_SIGHT ? 0 : undefined}
       data-show-attendees-count={chips.length}
       {...getTestIdProps('attendees-container')}
     >

@@ -1,6 +1,16 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
-import { type ReactNode, type RefObject, useDeferredValue, useEffect, useRef, useState } from 'react';
-import { ROW_HEIGHT_PX } from './attendee-row';
+import {
+  type ReactNode,
+  type RefObject,
+  useDeferredValue,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+
+/** With the usual letters. */
+const ROW_HEIGHT_PX = 36;
 
 /** Drawn beyond those in sight at once, so that a finger does not uncover a gap. */
 const LEAD_ROWS = 3;
@@ -30,15 +40,22 @@ function useReach(limit: number, isScrolling: boolean): number {
 }
 
 export function VirtualRows({ count, overscan, mayFollow, listRef, renderRow }: VirtualRowsProps) {
+  const rowHeight = useRef(ROW_HEIGHT_PX);
   const virtualizer = useVirtualizer({
     count,
     overscan,
     useFlushSync: false,
     getScrollElement: () => listRef.current,
-    estimateSize: () => ROW_HEIGHT_PX,
+    estimateSize: () => rowHeight.current,
     // The list may have been scrolled before this code came.
     initialOffset: () => listRef.current?.scrollTop ?? 0,
   });
+  useLayoutEffect(() => {
+    const height = (listRef.current?.scrollHeight ?? 0) / count;
+    if (!height || height === rowHeight.current) return;
+    rowHeight.current = height;
+    virtualizer.measure();
+  }, [listRef, count, virtualizer]);
   const reach = useReach(overscan, virtualizer.isScrolling);
   const kept = virtualizer.getVirtualItems().map(({ index }) => index);
   const { startIndex = 0, endIndex = 0 } = virtualizer.range ?? {};

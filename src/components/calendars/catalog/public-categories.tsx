@@ -1,5 +1,5 @@
 import { useGlobalStateSelector } from '@/foundation/state/react';
-import { CellButton, classNames, Headline } from '@/kit';
+import { breakLongWords, CellButton, classNames, Headline } from '@/kit';
 import { Icon24ChevronRight, Icon24Folder } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
 import { AppSubhead, ImageWithFallback } from '@/ui/elements';
@@ -80,7 +80,7 @@ function Folder({ node, goToCategory }: NodeProps) {
     >
       {iconUrl ? (
         <Headline weight="2" Component="span" {...getTestIdProps(TEST_IDS.CATEGORY_TITLE)}>
-          {name}
+          {breakLongWords(name)}
         </Headline>
       ) : (
         name

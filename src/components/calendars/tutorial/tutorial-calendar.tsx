@@ -1,8 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { getEventBackground, getEventTextColor } from '@/components/event-colors';
 import { TUTORIAL_TEST_IDS } from '@/components/form-model';
-import { hyphenate } from '@/foundation/text';
-import { Headline } from '@/kit';
+import { breakLongWords, Headline } from '@/kit';
 import { Icon20CheckCircleOn } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
 import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
@@ -10,9 +9,6 @@ import { useAppearance } from '@/ui/theme';
 import type { PublicCalendar } from '../catalog/catalog-node';
 import { fetchCalendarIcon } from './fetch-calendar-icon';
 import styles from './tutorial.module.css';
-
-/** What a narrow tile has for a word when the phone draws large letters, in pixels of the usual ones. */
-const LINE_PX = 70;
 
 interface TutorialCalendarProps extends PublicCalendar {
   isSelect: boolean;
@@ -67,7 +63,7 @@ export function TutorialCalendar({
     >
       <CalendarIcon image={image} />
       <Headline level="2" weight="2" Component="span">
-        {hyphenate(title, LINE_PX)}
+        {breakLongWords(title)}
       </Headline>
       {isSelect && <Icon20CheckCircleOn className={styles.tick} />}
     </button>

@@ -22,7 +22,7 @@ export function TrueconfPluginPopup() {
 
   return (
     <div className={styles.popup}>
-      <Title level="1" Component="h2">
+      <Title level="1" Component="h2" className={styles.title}>
         {title}
       </Title>
       <iframe

@@ -111,18 +111,20 @@ function OffsetRow({ label, months, disabled, testId, onChange }: OffsetRowProps
       <label htmlFor={id} className={styles.rowLabel}>
         <Text>{label}</Text>
       </label>
-      <div className={styles.months}>
-        <Input
-          id={id}
-          inputMode="numeric"
-          value={months}
-          disabled={disabled}
-          onChange={handleTyping}
-          onFocus={({ target }) => target.select()}
-          {...getTestIdProps(testId)}
-        />
+      <div className={styles.amount}>
+        <div className={styles.months}>
+          <Input
+            id={id}
+            inputMode="numeric"
+            value={months}
+            disabled={disabled}
+            onChange={handleTyping}
+            onFocus={({ target }) => target.select()}
+            {...getTestIdProps(testId)}
+          />
+        </div>
+        <AppText secondary>{formatMessage(messages.months)}</AppText>
       </div>
-      <AppText secondary>{formatMessage(messages.months)}</AppText>
     </div>
   );
 }

@@ -3,7 +3,7 @@ import { IS_TOUCH, ZIRE_BUS_PROMO_CODE, ZIRE_TRAVEL_PROMO_CODE } from '@/config/
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
 import { isString } from '@/foundation/guards';
 import { formatMessage, NBSP } from '@/foundation/messages';
-import { Button, Card, CardGrid, Link, ModalDismissButton, Paragraph, Title } from '@/kit';
+import { Button, breakLongWords, Card, CardGrid, Link, ModalDismissButton, Paragraph, Title } from '@/kit';
 import { Icon24Copy } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
 import { hasAllowedProtocol } from '@/ui/links';
@@ -70,7 +70,7 @@ function SpecProjectZireModalPromoCard({ title, text, code }: { title: string; t
       <Title level={IS_TOUCH ? '1' : '2'} Component="h3">
         {title}
       </Title>
-      <Paragraph weight="3">{text}</Paragraph>
+      <Paragraph weight="3">{breakLongWords(text)}</Paragraph>
       <div className={styles.code}>
         <Button size="l" mode="secondary" appearance="neutral" after={<Icon24Copy />} onClick={copy}>
           {code}

@@ -106,6 +106,7 @@ export function GridYear({
         className={classNames(
           styles.year,
           bottomOffset && styles.bottomOffset,
+          isRangeMode && styles.withCosts,
           hasOpenRange && styles.picking,
         )}
         {...getTestIdProps('grid-year')}

@@ -3,7 +3,7 @@ import { IS_TOUCH } from '@/config/constants';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
 import { capitalize } from '@/foundation/text';
-import { Button, ButtonGroup, Paragraph, Title } from '@/kit';
+import { Button, ButtonGroup, breakLongWords, Paragraph, Title } from '@/kit';
 import { SecondaryButton } from '@/ui/elements';
 import { useModalManager } from '@/ui/modals';
 import { formatUtcOffset, selectTimezoneRegionName, selectUserTimezone } from '@/ui/state';
@@ -54,11 +54,13 @@ export function UpdateTimezoneSuggestPopup({
         className={styles.description}
         {...getTestIdProps('update-timezone-suggest-description')}
       >
-        {formatMessage(messages.description, {
-          timezone: formatUtcOffset(timezone),
-          regionName: capitalize(regionName),
-          nbsp: NBSP,
-        })}
+        {breakLongWords(
+          formatMessage(messages.description, {
+            timezone: formatUtcOffset(timezone),
+            regionName: capitalize(regionName),
+            nbsp: NBSP,
+          }),
+        )}
       </Paragraph>
       <ButtonGroup stretched={IS_TOUCH}>
         <Button

@@ -21,7 +21,7 @@ export function AgendaDayHeading({ date, toDate, today, isSelected }: AgendaDayH
         aria-current={isSelected || undefined}
         {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaHeaderDate(date, toDate))}
       >
-        {toDate ? formatDateRangeText(date, toDate) : formatDayMonth(date) + NBSP}
+        {toDate ? formatDateRangeText(date, toDate) : `${formatDayMonth(date).replace(' ', NBSP)} `}
       </span>
       {!toDate && (
         <span className={styles.weekday} {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaHeaderWeekDay(date))}>

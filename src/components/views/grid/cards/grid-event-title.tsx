@@ -1,5 +1,4 @@
-import { hyphenate } from '@/foundation/text';
-import { classNames, type StyleWithVariables } from '@/kit';
+import { classNames, hyphenate, type StyleWithVariables } from '@/kit';
 import { getEventTitle } from '@/ui/text';
 import type { GridEventData } from '../grid-event-data';
 import { getEventTitleClass } from './card-status';

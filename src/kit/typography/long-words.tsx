@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { hyphenate } from './hyphenate';
+import './long-words.css';
+
+const NBSP = '\u00A0';
+/** With all that holds on to them. */
+const LONG_WORDS = /([^ \n]*[а-яё]{7,}[^ \n]*)/i;
+
+/** With large letters a word may be longer than its line. Then it breaks between syllables, and no other word does. */
+export function breakLongWords(text: ReactNode): ReactNode {
+  if (typeof text !== 'string') return text;
+  const parts = text.split(LONG_WORDS);
+  if (parts.length === 1) return text;
+  return parts.map((part, index) =>
+    index % 2 ? (
+      <span key={index} className="kestoLongWord">
+        {part.includes(NBSP) ? breakLongWords(part.replaceAll(NBSP, ' ')) : hyphenate(part, 0)}
+      </span>
+    ) : (
+      part
+    ),
+  );
+}
