@@ -45,9 +45,12 @@ export const guestDeeds: Deeds = {
     weigh: (person) => (canInvite(person) && [1, 2, 3].includes(findGuests(person, true).length) ? 10 : 0),
     async act(person) {
       const email = person.lots.pick(findGuests(person, true));
-      person.note(`takes out ${email}`);
       const { people } = person;
       if (await people.more.isVisible()) await people.more.click();
+      // Whose invitation has failed, and was given up, is not there.
+      const chip = people.chips.filter({ hasText: toShownName(email) });
+      if (!(await chip.isVisible())) return person.note(`does not find ${email}`);
+      person.note(`takes out ${email}`);
       await people.remove(toShownName(email));
       await person.screen.title.click();
       if (person.form) person.form.look[`guest ${email}`] = '';
