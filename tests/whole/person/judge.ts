@@ -17,7 +17,7 @@ export async function judge(person: Person): Promise<void> {
   // What others have changed reaches every phone sooner or later.
   await person.push();
   // The form of an event stands in for the toast that offered to save it.
-  if (person.offers === 0)
+  if (!(await person.hasOffers()))
     told.conclude(told.open.filter((wish) => wish !== form?.onItsWay && wish.opened !== form?.told));
   await awaitTruth(person, 'the server has what was told', async (sights) => {
     await sendWhatIsKept(person);

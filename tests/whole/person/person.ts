@@ -54,6 +54,9 @@ export interface OpenForm {
   isRoomTaken?: boolean;
 }
 
+const findAlerts = (view: FrameLocator) =>
+  view.locator('[aria-live=polite]').getByRole('alert').filter({ hasNotText: 'синхронизирова' });
+
 /** Somebody who uses the calendar through its screens, and remembers what it says. */
 export class Person {
   /** For the report of a failure. */
@@ -107,10 +110,7 @@ export class Person {
     this.agenda = new AgendaScreen(phone.calendar);
     this.screen = new EventPageScreen(this.top);
     this.people = new AttendeesRow(this.top);
-    this.alerts = this.top
-      .locator('[aria-live=polite]')
-      .getByRole('alert')
-      .filter({ hasNotText: 'синхронизирова' });
+    this.alerts = findAlerts(this.top);
   }
 
   async switchPhoneOn(): Promise<void> {
@@ -197,6 +197,12 @@ export class Person {
 
   countOffers(): Promise<number> {
     return this.alerts.getByRole('button', { name: 'Повторить' }).count();
+  }
+
+  /** Also beneath a form that has a web view of its own. */
+  async hasOffers(): Promise<boolean> {
+    const beneath = findAlerts(this.phone.calendar).getByRole('button', { name: 'Повторить' });
+    return this.offers > 0 || (await beneath.count()) > 0;
   }
 
   /** Waits until a form has all that it will have: without a network that is less, or no form at all. */
