@@ -1,3 +1,4 @@
+import { ApolloError } from '@apollo/client/core';
 import { expect, it, vi } from 'vitest';
 import type { CreateAttempt } from '@/components/form-model';
 import { sleep } from '@/foundation/async';
@@ -52,6 +53,15 @@ it('takes an unanswered event back before it sends the edited one, or sends noth
     { input: { ...edited, uid: expect.any(String) } },
   ]);
   expect(others[3].input.uid).not.toBe(first.input.uid);
+});
+
+it('sends the edited event at once where the server has refused the first, however that is told', async () => {
+  const graphQLErrors = [{ message: 'no_access', extensions: { type: 'forbidden' } }];
+  const refusal = new ApolloError({ graphQLErrors: graphQLErrors as never });
+  const { send, getRequests } = setUp(refusal, created);
+  await expect(send(event)).rejects.toThrow('no_access');
+  await send({ ...event, calendar: 'WORK' });
+  expect(getRequests()).toHaveLength(2);
 });
 
 it('waits for a request that is still on its way before it takes that event back', async () => {

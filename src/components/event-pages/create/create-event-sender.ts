@@ -1,8 +1,7 @@
-import { ApolloError } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { CreateEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { withdrawAttempts } from '@/components/event-services';
+import { readVerdict, withdrawAttempts } from '@/components/event-services';
 import type { CreateAttempt } from '@/components/form-model';
 import { sendInTurn } from '@/foundation/async';
 import { createUuid } from '@/foundation/ids';
@@ -63,15 +62,14 @@ export function createEventSender(
     await withdrawAttempts(client, earlier);
     if (isTakenOver()) return undefined;
     if (earlier.length > 0) record([attempt]);
-    const { data, errors } = await sendInTurn(attempt.uid, () =>
+    const create = () =>
       client.mutate({
         mutation: CreateEvent,
         variables: { input: { ...event, uid: attempt.uid } },
         errorPolicy: 'all',
         refetchQueries: ['FetchEvents'],
-      }),
-    );
-    const error = errors?.length ? new ApolloError({ graphQLErrors: errors }) : undefined;
+      });
+    const { data, error } = await readVerdict(sendInTurn(attempt.uid, create));
     // A refusal is an answer; but with an event beside the errors, that event exists.
     if (data?.createEvent ? !error : getRefusalType(error)) record([]);
     if (error) throw error;

@@ -1,10 +1,10 @@
-import { ApolloError } from '@apollo/client/core';
 import { type GraphqlClient, getApolloClient } from '@/client/graphql';
 import { CalendarsListQuery, DeleteEvent, type DeleteEventInput } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import type { CreateAttempt } from '@/components/form-model';
 import { sendInTurn } from '@/foundation/async';
 import { checkNamed } from './check-named';
+import { readVerdict } from './read-verdict';
 
 /** Where the server has put an event that was sent before the form knew any calendar. */
 async function fetchDefaultCalendar(): Promise<string> {
@@ -18,13 +18,14 @@ export async function withdrawEvent(
   event: DeleteEventInput,
 ): Promise<void> {
   const calendar = event.calendar || (await fetchDefaultCalendar());
-  const { data, errors } = await client.mutate({
-    mutation: DeleteEvent,
-    variables: { event: { ...event, calendar } },
-    errorPolicy: 'all',
-    refetchQueries: ['FetchEvents'],
-  });
-  const error = errors?.length ? new ApolloError({ graphQLErrors: errors }) : undefined;
+  const { data, error } = await readVerdict(
+    client.mutate({
+      mutation: DeleteEvent,
+      variables: { event: { ...event, calendar } },
+      errorPolicy: 'all',
+      refetchQueries: ['FetchEvents'],
+    }),
+  );
   if (!error) checkNamed(data?.deleteEvent);
   else if (!getRefusalType(error)) throw error;
 }

@@ -9,6 +9,9 @@ export interface ProposedRange extends DateTimeRange {
   inputType: RangeInputType;
 }
 
+/** An end before the start is that of a night, unless it would be longer than any. */
+const LONGEST_NIGHT_MS = MS_IN_DAY / 2;
+
 const after = (date: Date, ms: number) => new Date(date.getTime() + ms);
 
 function getEndAfterMove(current: DateTimeRange, from: Date): Date {
@@ -35,6 +38,11 @@ export function prepareDateValues(current: DateTimeRange, proposal: ProposedRang
   }
 
   const staysFullDay = fullDay && to.getTime() - from.getTime() >= MS_IN_DAY;
-  if (inputType === 'timeTo' && to >= from) return { from, to, fullDay: staysFullDay };
+  if (inputType === 'timeTo') {
+    if (to >= from) return { from, to, fullDay: staysFullDay };
+    const morning = addDays(to, 1);
+    if (getClockReading(morning) - getClockReading(from) <= LONGEST_NIGHT_MS)
+      return { from, to: morning, fullDay };
+  }
   return { from, to: getEndAfterMove(current, from), fullDay: staysFullDay };
 }

@@ -87,6 +87,12 @@ describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Asia/Kolkata', 'Pacific/
       ],
       ['an end time before the start is refused', hour, [timeTo('03-10 09:00')], hour],
       [
+        'a night ends on the next day',
+        hour,
+        [timeFrom('03-10 20:00'), timeTo('03-10 08:00')],
+        '03-10 20:00 – 03-11 08:00',
+      ],
+      [
         'a new end sets the length',
         hour,
         [timeTo('03-10 12:30'), timeFrom('03-10 08:00')],
