@@ -360,7 +360,7 @@ for (const [reason, fault] of [
   // As without a network.
   ['the answer names nobody', { kind: 'body', value: '{"data":{"freebusy":[]}}' }],
 ] as const) {
-  test(`nobody is called free when ${reason}`, async ({ page, host }) => {
+  test(`nobody is called free when ${reason}, until the network is back`, async ({ page, host }) => {
     const form = await openNewEvent(page);
     const people = new AttendeesRow(page);
     await people.type(DENIS);
@@ -375,6 +375,10 @@ for (const [reason, fault] of [
     await expect(people.chips).toHaveCount(2);
     await expect(people.picker).not.toContainText(/Свободен|Занят/);
     await expect(people.slots).toHaveCount(0);
+    await host.repair();
+    await page.context().setOffline(true);
+    await page.context().setOffline(false);
+    await expect(people.picker).toContainText(/Свободен|Занят/);
   });
 }
 
