@@ -80,6 +80,8 @@ export class ToldEvents {
   confirm(wish: Wish): void {
     this.write(wish, true);
     this.open = this.open.filter((other) => other !== wish);
+    // What was asked for since may have arrived all the same.
+    for (const later of this.open) if (later.order > wish.order) this.write(later, false);
   }
 
   /** Somebody else has changed it. Where the person wants something else there, the last one to be saved counts. */
