@@ -50,8 +50,9 @@ export function ignoreStrayTaps(): void {
 /** A slow phone shows late what a tap has done, and then puts a finger that came down before that on the new screen. */
 function waitForFrame(tap: Tap): Tap {
   const waiting = { ...tap, time: Number.POSITIVE_INFINITY };
+  const begun = performance.now();
   requestAnimationFrame(() => {
-    waiting.time = performance.now();
+    waiting.time = tap.time + performance.now() - begun;
   });
   return waiting;
 }
