@@ -8,6 +8,7 @@ import { AbortedByController } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OpenTab } from '@/offline/layer/testing';
 import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
+import { colleagues } from '../calendar/seed/people';
 import { type Interference, networkError, openDevice } from './testing/open-device';
 
 const soon = { timeout: 15_000, interval: 20 };
@@ -667,6 +668,44 @@ it('tells of a refusal that comes after the local answer, and undoes the change'
   await expect.poll(tab.stored, soon).toEqual([]);
   expect(await tab.waiting()).toBe(0);
 });
+
+it.each([
+  ['deleted', 'idb', () => 'deleteCalendar(uid: "CLUB")'],
+  [
+    'closed to others',
+    'sql-bridge',
+    (email: string) =>
+      `changeCalendarAttendee(uid: "CLUB", attendee: { email: "${email}", access: READ }) { access }`,
+  ],
+] as const)(
+  'keeps new events whose calendar has been %s before the server heard of them',
+  async (_name, engine, end) => {
+    const device = await openDevice(engine, { isOfflineFirst: true });
+    const { login } = device;
+    const owner = colleagues.olga.email;
+    const member = `{ email: "${login}", access: WRITE }`;
+    const club = `uid: "CLUB", title: "Club", description: "", reminders: [], sortWeight: 5, attendees: [${member}]`;
+    await device.askAs(owner, `mutation { createCalendar(calendar: { ${club} }) { uid } }`);
+    await device.askAs(login, 'mutation { reactCalendar(input: { uid: "CLUB", status: ACCEPT }) { uid } }');
+    const tab = await device.open();
+    await device.askAs(owner, `mutation { ${end(login)} }`);
+
+    const answered = createOpenPromise();
+    tab.line.interfere = onChanges((_request, send) => answered.promise.then(send));
+    await tab.create('Confirmed early', { calendar: 'CLUB' });
+    tab.network.setOnline(false);
+    const event = await tab.create('Doctor', { calendar: 'CLUB', location: { description: 'Room 5' } });
+    await tab.rename(event, 'Dentist');
+    tab.network.setOnline(true);
+    answered.resolve();
+
+    await expect.poll(device.onServer, soon).toEqual(['Confirmed early', 'Dentist']);
+    for (const read of [tab.stored, tab.shown])
+      await expect.poll(read, soon).toEqual(await device.onServer());
+    const { isWaiting, refused } = await tab.offline.changes.read();
+    expect({ isWaiting, refused }).toEqual({ isWaiting: false, refused: [] });
+  },
+);
 
 it.each([true, false])(
   'names what a refused change was about that has no title itself, local answers first: %s',

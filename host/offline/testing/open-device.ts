@@ -134,6 +134,9 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
   return {
     open,
     requests,
+    login,
+    /** As another person. */
+    askAs: (email: string, text: string) => server.ask(text, {}, { email }),
     nativeBridge: database?.bridge,
     createElsewhere: (title: string, members: object = {}) =>
       server.ask(CREATE, { input: { ...toEventInput(title), ...members } }, { email: login }),

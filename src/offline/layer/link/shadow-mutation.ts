@@ -5,6 +5,7 @@ import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
 import { getOperationSubject } from '../queue/change-subject';
 import { toQueueParams } from '../queue/http-queue';
 import { type QueuedChange, SILENCE_WAIT_MS } from '../queue/local-changes';
+import { getChosenCalendar } from '../queue/move-new-event';
 import { getLeftOut } from '../queue/send-change';
 import { reportFailure } from '../report-failure';
 import type { OperationOutcome } from './operation-outcome';
@@ -50,16 +51,20 @@ async function settle(
   // Without a verdict it stays in the queue. One that the device has refused has left it by itself, and is there again
   // only if the caller repeats it.
   if (outcome.state !== 'fulfilled' && !isRefused) return isOwed ? 'retry' : 'nothing';
+  const left = {
+    uid: change.uid,
+    actionName: change.operation.operationName,
+    params: toQueueParams(change.operation),
+  };
+  // Sent from the queue, it may find another calendar.
+  if (isRefused && isOwed && getChosenCalendar(left)) return 'replay';
   // What the device makes of it has to be undone, however late it does.
   if (isRefused) await change.applied.catch(noop);
-  await changes.prepareLeaving(
-    {
-      uid: change.uid,
-      actionName: change.operation.operationName,
-      params: toQueueParams(change.operation),
-    },
-    { isRefused, isTold: !isOwed || Boolean(change.operation.getContext().isRefusalTold), leftOut },
-  );
+  await changes.prepareLeaving(left, {
+    isRefused,
+    isTold: !isOwed || Boolean(change.operation.getContext().isRefusalTold),
+    leftOut,
+  });
   await changes.remove(change.uid, change.operation.operationName);
   return isWhole ? 'nothing' : 'refusal';
 }

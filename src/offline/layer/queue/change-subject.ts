@@ -20,7 +20,8 @@ interface NamedRequest {
 }
 
 const EVENT_MEMBERS = ['uid', 'newUID', 'eventUID', 'event'];
-const CALENDAR_MEMBERS = ['calendar', 'calendarUID', 'oldCalendar', 'newCalendar'];
+/** By which the variables of a change name calendars. */
+export const CALENDAR_MEMBERS = ['calendar', 'calendarUID', 'oldCalendar', 'newCalendar'];
 const UID_IN_TEXT = /\buid: "([^"]+)"/g;
 
 function collect(value: unknown, names: readonly string[]): string[] {

@@ -17,6 +17,7 @@ import { sleepOn } from '../clock';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpQueueItem, HttpQueueParams } from './http-queue';
 import type { LocalChanges } from './local-changes';
+import { findOtherCalendar } from './move-new-event';
 import { getLeftOut, getVerdict, SEND_TIMEOUT_MS, sendChange } from './send-change';
 
 export type ReplayResult = ActionsQueueRunResult<HttpQueueParams>;
@@ -98,14 +99,23 @@ export class HttpBackendSyncService {
     if (!(await this.changes.isStillQueued(uid))) return undefined;
     this.logger.info('run sync to server', { uid, actionName, from: toIsoDateTime(new Date(ts)), params });
     const mutation = gql(params.query);
-    const answer = await sendChange(this.apolloClient, this.context.clock, {
-      uid,
-      mutation,
-      variables: markBackendSync({ ...params.variables }),
-      timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
-    });
-    await this.changes.prepareLeaving(item, { leftOut: getLeftOut(answer, mutation, params.variables) });
-    return answer;
+    try {
+      const answer = await sendChange(this.apolloClient, this.context.clock, {
+        uid,
+        mutation,
+        variables: markBackendSync({ ...params.variables }),
+        timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
+      });
+      await this.changes.prepareLeaving(item, { leftOut: getLeftOut(answer, mutation, params.variables) });
+      return answer;
+    } catch (error) {
+      const isRefused = getVerdict(error, actionName) === 'refused';
+      const calendar = isRefused && (await findOtherCalendar(this.apolloClient, this.context.clock, item));
+      if (!calendar) throw error;
+      this.logger.warn('new event goes to another calendar', { uid, calendar, error });
+      // There its turn comes again at once.
+      return this.changes.moveNewEvent(item, calendar);
+    }
   }
 
   private async errorClassifier(

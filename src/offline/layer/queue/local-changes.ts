@@ -11,6 +11,7 @@ import type { OfflineContext } from '../offline-platform';
 import { reportFailure } from '../report-failure';
 import { findTitle } from './find-title';
 import { getChangeTitle, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
+import { moveNewEvent } from './move-new-event';
 import {
   getItemSubject,
   getNextTurn,
@@ -286,6 +287,12 @@ export class LocalChanges {
     const refused = (isRefused || isPartial) && !isTold ? [refusal] : [];
     if (isRefused || isPartial || (await this.isStuck(uid)))
       await this.letGo([uid], { changes: [change], refused });
+  }
+
+  /** What the device has put into the calendar that was chosen goes with the next sync. */
+  async moveNewEvent(created: HttpQueueItem, calendar: string): Promise<void> {
+    await this.letGo([created.uid], { changes: [created] });
+    await this.queue.compact((items) => moveNewEvent(items, created, calendar));
   }
 
   /**

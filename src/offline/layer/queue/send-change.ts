@@ -1,4 +1,4 @@
-import type { DocumentNode, FetchResult } from '@apollo/client/core';
+import type { DefaultContext, DocumentNode, FetchResult } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import { type GraphqlClient, isSuccessfulResult, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
@@ -9,7 +9,6 @@ import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { joinNewest } from './join-newest';
 
-/** No change of any tab goes out while one is on its way, so none may hang for ever. */
 export const SEND_TIMEOUT_MS = 60_000;
 const INVITATION_IN_TEXT = /\bappendCalendarAttendee\([^)]*\bemail: "([^"]+)"/g;
 /** In the form of the other refusals. */
@@ -22,21 +21,34 @@ interface Change {
   timeoutMs?: number;
 }
 
-/** Every attempt carries the change's uid: after a lost answer the server knows it again and does it once. */
-export async function sendChange(
-  client: GraphqlClient,
+/** No change of any tab goes out while one is on its way, so none may hang for ever. */
+export async function callInTime<T>(
   clock: Clock,
-  { uid, mutation, variables, timeoutMs = SEND_TIMEOUT_MS }: Change,
-): Promise<FetchResult> {
+  call: (context: DefaultContext) => Promise<T>,
+  timeoutMs = SEND_TIMEOUT_MS,
+): Promise<T> {
   const controller = new AbortController();
   const stopTimer = clock.after(timeoutMs, () => controller.abort());
   try {
+    return await call(withAbortSignal(controller));
+  } finally {
+    stopTimer();
+  }
+}
+
+/** Every attempt carries the change's uid: after a lost answer the server knows it again and does it once. */
+export function sendChange(
+  client: GraphqlClient,
+  clock: Clock,
+  { uid, mutation, variables, timeoutMs }: Change,
+): Promise<FetchResult> {
+  const send = async (context: DefaultContext) => {
     const result = await client.mutate({
       mutation,
-      variables: await joinNewest(client, variables, withAbortSignal(controller)),
+      variables: await joinNewest(client, variables, context),
       fetchPolicy: 'no-cache',
       errorPolicy: 'all',
-      context: { ...withAbortSignal(controller), ...withRequestId(uid) },
+      context: { ...context, ...withRequestId(uid) },
     });
     const isDone = isSuccessfulResult(result) || getLeftOut(result, mutation, variables).length > 0;
     if (!isDone) throwAsGraphqlClientError(result);
@@ -45,9 +57,8 @@ export async function sendChange(
     if (!result.data || result.data.createEvent === null)
       throw new Error('The answer says nothing of the change');
     return result;
-  } finally {
-    stopTimer();
-  }
+  };
+  return callInTime(clock, send, timeoutMs);
 }
 
 /** Whom the server could not invite to a calendar, though it has done all the rest. */

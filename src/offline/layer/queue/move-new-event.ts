@@ -1,0 +1,64 @@
+import type { GraphqlClient } from '@/client/graphql';
+import { CalendarsListQuery } from '@/client/graphql/documents';
+import { canWriteCalendar } from '@/client/models';
+import { getMemberText } from '@/foundation/guards';
+import { createUuid } from '@/foundation/ids';
+import { markBackendSync } from '@/offline/backend/operations';
+import type { Clock } from '../clock';
+import { CALENDAR_MEMBERS } from './change-subject';
+import type { HttpQueueItem } from './http-queue';
+import { callInTime } from './send-change';
+import { getItemSubject } from './sending-plan';
+
+type Change = Omit<HttpQueueItem, 'ts'>;
+
+/** The one that the person has chosen for a new event. Empty for other changes. */
+export function getChosenCalendar({ actionName, params }: Change): string {
+  return actionName === 'CreateEvent' ? getMemberText(params.variables.input, 'calendar') : '';
+}
+
+/** Where a new event can go that the server has refused: nowhere, unless its calendar is gone or closed by now. */
+export async function findOtherCalendar(
+  client: GraphqlClient,
+  clock: Clock,
+  change: Change,
+): Promise<string | undefined> {
+  const chosen = getChosenCalendar(change);
+  if (!chosen) return undefined;
+  const { data } = await callInTime(clock, (context) =>
+    client.query({
+      query: CalendarsListQuery,
+      variables: markBackendSync({}),
+      fetchPolicy: 'no-cache',
+      context,
+    }),
+  );
+  if (data.calendars.some((calendar) => calendar.uid === chosen && canWriteCalendar(calendar)))
+    return undefined;
+  return data.calendars.find(({ uid, isDefault }) => isDefault && uid !== chosen)?.uid;
+}
+
+/** The queue with that new event in another calendar, and with it all that was done to the event since. */
+export function moveNewEvent(
+  items: readonly HttpQueueItem[],
+  created: HttpQueueItem,
+  calendar: string,
+): HttpQueueItem[] {
+  const chosen = getChosenCalendar(created);
+  const moved = new Set(getItemSubject(created).events);
+  return items.map((item) => {
+    const { events } = getItemSubject(item);
+    if (!events.some((uid) => moved.has(uid))) return item;
+    // A series that was split goes on under another uid.
+    for (const uid of events) moved.add(uid);
+    const variables = JSON.stringify(item.params.variables, (name, value) =>
+      CALENDAR_MEMBERS.includes(name) && value === chosen ? calendar : value,
+    );
+    return {
+      ...item,
+      // To the old id the server would repeat its refusal.
+      uid: item.uid === created.uid ? createUuid() : item.uid,
+      params: { ...item.params, variables: JSON.parse(variables) },
+    };
+  });
+}
