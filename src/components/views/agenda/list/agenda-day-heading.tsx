@@ -2,7 +2,6 @@ import type { AgendaDayEntry } from '@/client/agenda-rows';
 import { EVENT_LIST_TEST_IDS } from '@/components/form-model';
 import { formatDateRangeText, formatDayMonth, getDayOfWeekOrRelative } from '@/config/date-texts';
 import type { CalendarDate } from '@/foundation/dates';
-import { NBSP } from '@/foundation/messages';
 import { classNames } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './agenda.module.css';
@@ -17,11 +16,11 @@ export function AgendaDayHeading({ date, toDate, today, isSelected }: AgendaDayH
     <>
       <span
         id={date === today ? 'agenda-today' : undefined}
-        className={classNames(isSelected && styles.selectedDate)}
+        className={classNames(!toDate && styles.oneDay, isSelected && styles.selectedDate)}
         aria-current={isSelected || undefined}
         {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaHeaderDate(date, toDate))}
       >
-        {toDate ? formatDateRangeText(date, toDate) : `${formatDayMonth(date).replace(' ', NBSP)} `}
+        {toDate ? formatDateRangeText(date, toDate) : `${formatDayMonth(date)} `}
       </span>
       {!toDate && (
         <span className={styles.weekday} {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaHeaderWeekDay(date))}>
