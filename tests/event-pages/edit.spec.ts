@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { colleagues } from '../../host/calendar/seed/people';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
@@ -768,6 +769,42 @@ test.describe('an event that somebody else has deleted', () => {
     await expect(page.getByText('Не удалось найти событие')).toBeVisible();
     await expect(form.title).toHaveValue('Поздний обед');
   });
+});
+
+test('an event that others close to changes keeps what was typed, and says why it is not saved', async ({
+  page,
+  host,
+}) => {
+  const event = await openEvent(page, host, 'Черновик плана «Маяк»');
+  const form = new EventPageScreen(page);
+  await form.startTime.fill('21:00');
+  await form.description.fill('Тетрадь');
+  await host.runElsewhere(
+    `mutation ($uid: UID!, $attendee: CalendarAttendeeInput!) {
+      changeCalendarAttendee(uid: $uid, attendee: $attendee) { access }
+    }`,
+    { uid: event.calendar.uid, attendee: { email: host.email, access: 'READ' } },
+    colleagues.olga.email,
+  );
+  await host.deliver('Poll');
+  await expect(form.form).toContainText('закрыли к нему доступ');
+  await expect(form.description).toContainText('Тетрадь');
+
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await host.deliver('BackPressed');
+  await form.getButton('Уйти').click();
+  await expect(page).toHaveURL(agenda);
+  await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(event));
+  await expect(form.startTime).toHaveValue('21:00');
+  await expect(form.form).toContainText('закрыли к нему доступ');
+
+  // Nothing unsaved is left to look after.
+  await form.description.fill('');
+  await form.startTime.fill('15:00');
+  await expect(form.startTime).toBeDisabled();
+  await expect(form.startTime).toHaveValue('15:00');
+  await expect(form.form).not.toContainText('закрыли к нему доступ');
 });
 
 test('what was typed is saved in the calendar to which another device has moved the event meanwhile', async ({

@@ -54,7 +54,8 @@ export function EditEventForm({
   onAfterCopyEvent,
   ...formProps
 }: EditEventFormProps) {
-  const { openEvent, currentFormState, initialFormState, submitBlocks, setSubmitBlock } = useEventFormState();
+  const { openEvent, isChanged, currentFormState, initialFormState, submitBlocks, setSubmitBlock } =
+    useEventFormState();
   useSyncFormWithCachedEvent(loadedEvent);
   useTimesInUserZone();
   useSteadyTimes();
@@ -70,10 +71,13 @@ export function EditEventForm({
   );
 
   const { isConfroom, isEditable, ...intranet } = useIntranetEventInfo(loadedEvent, setSubmitBlock);
-  const event = useMemo(
-    () => ({ ...loadedEvent, isConfroom, isEditable }),
-    [loadedEvent, isConfroom, isEditable],
-  );
+  // Read-only, it would show what is unsaved as its own, and leave out rows with typed text.
+  const isClosed =
+    loadedEvent.access === Access.READ && isChanged && (openEvent.hasWork() || openEvent.isKept());
+  const event = useMemo(() => {
+    const rights = isClosed ? { access: Access.FULL, isEditable: true } : { isEditable };
+    return { ...loadedEvent, isConfroom, ...rights };
+  }, [loadedEvent, isConfroom, isEditable, isClosed]);
   const { uid, calendar, recurrenceID, access, status } = event;
   const eventUri = useMemo(
     () => ({ uid, calendar: calendar.uid, recurrenceID }),
@@ -105,7 +109,7 @@ export function EditEventForm({
       eventUri={eventUri}
       access={access ?? Access.READ}
       status={status}
-      isEditable={isEditable}
+      isEditable={event.isEditable}
       isConfroom={isConfroom}
       isShowEmoji={isOwn && !isIcsOrMlEvent(initialFormState.eventSource)}
       isNeedConfirmPopupBeforeClose={currentFormState.attendees.some(({ isReInvited }) => isReInvited)}
@@ -117,7 +121,7 @@ export function EditEventForm({
         <FooterContainer
           {...intranet}
           event={event}
-          isGone={isGone}
+          isGone={isGone || isClosed}
           intersectingEvents={intersectingEvents[0] ?? []}
           isExistFreeBusyButton={formProps.isExistFreeBusyButton}
           onSubmit={handleSubmit}

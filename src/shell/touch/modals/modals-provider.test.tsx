@@ -142,11 +142,15 @@ it('Escape closes a calendar form only when nothing else is open, and a licence 
   expect(onLicenceClose).not.toHaveBeenCalled();
 });
 
-it('the sidebar takes the place of open dialogs', async () => {
+it('the sidebar takes the place of open dialogs and of a question, whose opener hears of it', async () => {
   const run = await renderProvider();
+  const onClose = vi.fn();
   await run(({ showModal }) => showModal('DROPDOWN_SHARE', calendar));
   await findDialog('share');
+  await run(({ showPopout }) => showPopout('KESTO_ALERT', { header: 'leave?', onClose }));
+  expect(getTitles()).toContain('leave?');
   const { setSidebarOpen } = await import('@/ui/state');
   await run(() => setSidebarOpen(true));
   expect(getTitles()).toEqual([]);
+  expect(onClose).toHaveBeenCalledOnce();
 });

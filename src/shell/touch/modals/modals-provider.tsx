@@ -53,9 +53,11 @@ export function ModalsProvider({ children }: PropsWithChildren) {
   useEffect(
     () =>
       sidebarOpenAtom.subscribe((isOpen) => {
-        if (isOpen) main.closeAllModals();
+        if (!isOpen) return;
+        popout.handleModalClose();
+        main.closeAllModals();
       }),
-    [main],
+    [main, popout],
   );
 
   const manager = useMemo<ModalManager>(
