@@ -64,6 +64,16 @@ test('formatted text is saved and read back', async ({ page, host }) => {
   await expect(form.description).toHaveJSProperty('innerHTML', html);
 });
 
+test('a list whose every marker is typed stays one list', async ({ page }) => {
+  const form = await openNewEvent(page, 'title=Повестка');
+  await form.description.click();
+  await page.keyboard.type('1. Цели\n2. Риски\n- сроки\n- деньги');
+  await expect(form.description).toHaveJSProperty(
+    'innerHTML',
+    '<ol><li><p>Цели</p></li><li><p>Риски</p></li><li><ul><li><p>сроки</p></li><li><p>деньги</p></li></ul></li></ol>',
+  );
+});
+
 test('the plain text of a link is no markup', async ({ page, host }) => {
   const description = 'Ведёт Иван <ivan@example.ru>\nв зале';
   const form = await openNewEvent(page, String(new URLSearchParams({ title: 'Повестка', description })));

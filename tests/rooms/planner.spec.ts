@@ -443,6 +443,33 @@ test('a series of whole days needs its room on the days of the user', async ({ p
   await expect(form.rangeDialog.getByText('1 переговорная занята, выберите другую')).toBeVisible();
 });
 
+test('a time of a series that has a room of its own needs no other, and on no other day', async ({
+  page,
+  host,
+}) => {
+  await createElsewhere(host, 'Каждый вечер', '2027-03-18T17:00+03:00', '2027-03-18T18:00+03:00', {
+    confrooms: ['3'],
+    recurrence: { freq: 'DAILY', interval: 1, until: '2027-03-22T00:00+03:00' },
+  });
+  const { uid, calendar, recurrenceID } = await findEvent(host, 'Каждый вечер', 1);
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    {
+      uri: { uid, calendar: calendar.uid, recurrenceID },
+      event: { from: '2027-03-19T11:00+03:00', to: '2027-03-19T12:00+03:00', confrooms: ['1'] },
+    },
+  );
+  await takeRoom(host, '20T17:00', '20T18:00');
+  for (const [index, roomId] of [3, 1].entries()) {
+    const check = page.waitForResponse(
+      (answer) =>
+        answer.url().endsWith('/find_overlaps/') && answer.request().postDataJSON().repeats.length > 1,
+    );
+    await openEvent(page, host, 'Каждый вечер', index);
+    expect((await (await check).json()).overlaps).toMatchObject({ [roomId]: { status: 'free' } });
+  }
+});
+
 test('the last time of a counted series needs its room on that day alone', async ({ page, host }) => {
   await createElsewhere(host, 'Три встречи', '2027-03-17T10:00+03:00', '2027-03-17T11:00+03:00', {
     recurrence: { freq: 'DAILY', interval: 1, count: 3 },
@@ -755,6 +782,25 @@ test('a guest, who can choose no other room, hears nothing of a failed check', a
   await expect(form.getByRole('dialog', { name: 'Другие действия' })).toBeVisible();
   // Without waiting: each further check takes the message away for a moment.
   expect(await form.getByText('Расписание переговорной не загрузилось').count()).toBe(0);
+});
+
+test('a guest is not told on which dates they would book the room of a series', async ({ page, host }) => {
+  const event = {
+    uid: 'NEW-GUEST',
+    title: 'Летучка',
+    description: '',
+    from: '2027-03-18T13:00+03:00',
+    to: '2027-03-18T14:00+03:00',
+    confrooms: ['2'],
+    recurrence: { freq: 'DAILY', interval: 1 },
+    attendees: [{ email: host.email, role: 'REQUIRED' }],
+  };
+  const creation = 'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }';
+  await host.runElsewhere(creation, { event }, 'oleg.belov@korvalo.example');
+  await openEvent(page, host, 'Летучка');
+  const { form } = new EventPageScreen(page);
+  await expect(form.locator('[data-status="partially-free"]')).toHaveText(/^Онега/);
+  await expect(form.getByText('Вы забронируете')).toHaveCount(0);
 });
 
 test('rooms are checked on when the token ends, though nobody else asks for a new one', async ({

@@ -1,6 +1,7 @@
 import { type Interval, MS_IN_DAY, MS_IN_HOUR } from '@/foundation/dates';
 import { fromWallClock, startOfWallDay, toWallClock } from '@/offline/backend';
 import { colleagues } from '../seed/people';
+import type { Account } from '../world/account';
 import type { CalendarWorld } from '../world/calendar-world';
 import { toInstants } from '../world/to-instants';
 import { getBookedAt } from './event-rooms';
@@ -58,4 +59,27 @@ export async function findBookings(
     }
     return granted.filter((booking) => collide(booking, range)).sort((a, b) => a.from - b.from);
   };
+}
+
+/**
+ * Whether an event needs a room at one of its times. If it has the room at the start of the range, those of its times that
+ * are without have rooms of their own, or none.
+ */
+export async function findNeeds(
+  { backend, timezone }: Account,
+  range: Interval<number>,
+  eventUid?: string,
+): Promise<(room: Room, time: Interval<number>) => boolean> {
+  const events = await backend.eventService.findEvents({
+    interval: range,
+    buildVirtual: true,
+    showDeclined: true,
+  });
+  const times = events.filter(({ uid }) => uid === eventUid);
+  const timeAt = new Map(times.map((time) => [toInstants(time, timezone).from, time]));
+  const hasRoom = (room: Room, start: number) => {
+    const time = timeAt.get(start);
+    return time && getBookedAt(time, room) !== undefined;
+  };
+  return (room, { from }) => !hasRoom(room, range.from) || hasRoom(room, from) !== false;
 }

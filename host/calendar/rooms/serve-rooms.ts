@@ -7,7 +7,7 @@ import { readBearerToken } from '../../server/tokens';
 import { findRecords } from '../delivery/event-chain';
 import type { Worlds } from '../worlds';
 import { getBookedAt } from './event-rooms';
-import { collide, findBookings, type RoomBooking } from './find-bookings';
+import { collide, findBookings, findNeeds, type RoomBooking } from './find-bookings';
 import { locations, offices, type Room, rooms } from './sample-rooms';
 
 const base = '/host/api/calendar/confrooms/api';
@@ -109,10 +109,13 @@ export function serveRooms(app: Hono, context: HostContext, worlds: Worlds): voi
       to: Math.max(...repeats.map(({ to }) => to)),
     };
     const bookingsOf = await findOthers(request, range, body.event_uid);
+    const { account } = await openAccount(request);
+    const isNeeded = await findNeeds(account, range, body.event_uid);
     const overlaps = byRoomId(body.confroom_ids, (room) => {
       const bookings = bookingsOf(room);
-      const taken = repeats.filter((repeat) => bookings.some((booking) => collide(booking, repeat)));
-      const whenTaken = taken.length === repeats.length ? 'busy' : 'partially-free';
+      const needs = repeats.filter((repeat) => isNeeded(room, repeat));
+      const taken = needs.filter((need) => bookings.some((booking) => collide(booking, need)));
+      const whenTaken = taken.length === needs.length ? 'busy' : 'partially-free';
       return {
         confroom_id: room.record.id,
         status: taken.length > 0 ? whenTaken : 'free',

@@ -1,4 +1,4 @@
-import { type Command, wrappingInputRule } from '@tiptap/core';
+import { type Command, InputRule, wrappingInputRule } from '@tiptap/core';
 import { EditorExtension, EditorNodeExtension } from '../layer/editor-extensions';
 import { BLOCKS } from './structure';
 
@@ -12,6 +12,21 @@ declare module '@tiptap/core' {
 }
 
 const ITEM = 'listItem';
+
+/** A typed marker begins a list. An item that has its own needs no second one. */
+function listInputRule(config: Parameters<typeof wrappingInputRule>[0]): InputRule {
+  const { find, handler } = wrappingInputRule(config);
+  return new InputRule({
+    find,
+    handler: (typed) => {
+      const { state, range } = typed;
+      const $from = state.doc.resolve(range.from);
+      const isMarked = $from.node(-2)?.type === config.type && $from.index(-1) === 0;
+      if (!isMarked) return handler(typed);
+      state.tr.delete(range.from, range.to);
+    },
+  });
+}
 
 export const ListItem = EditorNodeExtension.create({
   name: ITEM,
@@ -34,7 +49,7 @@ export const BulletList = EditorNodeExtension.create({
         commands.toggleList('bulletList', ITEM),
   }),
   addInputRules() {
-    return [wrappingInputRule({ find: /^\s*[-+*]\s$/, type: this.type })];
+    return [listInputRule({ find: /^\s*[-+*]\s$/, type: this.type })];
   },
 });
 
@@ -59,7 +74,7 @@ export const OrderedList = EditorNodeExtension.create({
   }),
   addInputRules() {
     return [
-      wrappingInputRule({
+      listInputRule({
         find: /^(\d+)\.\s$/,
         type: this.type,
         getAttributes: ([, number]) => ({ start: Number(number) }),

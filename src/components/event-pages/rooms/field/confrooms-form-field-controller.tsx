@@ -88,9 +88,10 @@ export function ConfroomsFormFieldController({ onOpen }: { onOpen: () => void })
     );
   }
 
-  const message = isConfroomsPlannerOpened
-    ? null
-    : getPartiallyFreeMessage(items.map(({ confroomStatus }) => confroomStatus));
+  const message =
+    state.isFormEditable && !isConfroomsPlannerOpened
+      ? getPartiallyFreeMessage(items.map(({ confroomStatus }) => confroomStatus))
+      : null;
   // Booked rooms that arrive late would replace what was chosen meanwhile.
   const canOpen = state.isFormEditable && !state.isConfroomsLoading && !state.isConfroomsEnabledLoading;
   return (
