@@ -318,6 +318,17 @@ test('damaged drafts do not keep the next one from being stored', async ({ page,
 test.describe('drafts that come too late', () => {
   test.use({ keepsStoreTimeout: true });
 
+  test('show in their list all the same', async ({ page, host }) => {
+    await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
+    await page.goto('/');
+    await expect(page.getByRole('main')).toBeVisible();
+    await host.fail({ message: 'ReadDataV2', kind: 'delay', value: 5000 });
+    await page.evaluate(() => location.assign('#/draft'));
+    await expect(page.getByText('Здесь будут ваши черновики')).toBeVisible();
+    await host.repair();
+    await expect(page.getByRole('button', { name: title })).toBeVisible();
+  });
+
   test('are not written over: the form stays and says so', async ({ page, host }) => {
     const stored = JSON.stringify({ other: makeDraft({ title: 'Другой' }) });
     await host.store({ [getKey(host)]: stored });
