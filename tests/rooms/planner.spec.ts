@@ -762,18 +762,24 @@ test('the later times of a series, split off without an answer, get a room and a
   expect(await readBusy(page, 1, 18)).toEqual([`14:00 ${host.email}`]);
 });
 
+const hourFrom = (hour: number) => ({
+  from: `2027-03-18T${hour}:00+03:00`,
+  to: `2027-03-18T${hour + 1}:00+03:00`,
+});
+
+/** To a "Летучка" of Oleg's. */
+async function inviteMe(host: TestHost, event: object): Promise<void> {
+  const texts = { uid: 'NEW-GUEST', title: 'Летучка', description: '' };
+  const attendees = [{ email: host.email, role: 'REQUIRED' }];
+  await host.runElsewhere(
+    'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }',
+    { event: { ...texts, ...event, attendees } },
+    'oleg.belov@korvalo.example',
+  );
+}
+
 test('a guest, who can choose no other room, hears nothing of a failed check', async ({ page, host }) => {
-  const event = {
-    uid: 'NEW-GUEST',
-    title: 'Летучка',
-    description: '',
-    from: '2027-03-18T14:00+03:00',
-    to: '2027-03-18T15:00+03:00',
-    confrooms: ['1'],
-    attendees: [{ email: host.email, role: 'REQUIRED' }],
-  };
-  const creation = 'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }';
-  await host.runElsewhere(creation, { event }, 'oleg.belov@korvalo.example');
+  await inviteMe(host, { ...hourFrom(14), confrooms: ['1'] });
   await host.fail({ request: '*/find_overlaps/', kind: 'status', value: 500 });
   await openEvent(page, host, 'Летучка');
   const { form } = new EventPageScreen(page);
@@ -785,18 +791,8 @@ test('a guest, who can choose no other room, hears nothing of a failed check', a
 });
 
 test('a guest is not told on which dates they would book the room of a series', async ({ page, host }) => {
-  const event = {
-    uid: 'NEW-GUEST',
-    title: 'Летучка',
-    description: '',
-    from: '2027-03-18T13:00+03:00',
-    to: '2027-03-18T14:00+03:00',
-    confrooms: ['2'],
-    recurrence: { freq: 'DAILY', interval: 1 },
-    attendees: [{ email: host.email, role: 'REQUIRED' }],
-  };
-  const creation = 'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }';
-  await host.runElsewhere(creation, { event }, 'oleg.belov@korvalo.example');
+  const recurrence = { freq: 'DAILY', interval: 1 };
+  await inviteMe(host, { ...hourFrom(13), confrooms: ['2'], recurrence });
   await openEvent(page, host, 'Летучка');
   const { form } = new EventPageScreen(page);
   await expect(form.locator('[data-status="partially-free"]')).toHaveText(/^Онега/);

@@ -130,14 +130,19 @@ test('a page that stays open tells what others do meanwhile, and tells it once',
   await expect(list.rows.filter({ hasText: /Отмена|Изменилось/ })).toHaveCount(0);
 });
 
-test('changes are told although the copy on the device answers first', async ({ page, host }) => {
-  const list = new AgendaScreen(page);
+/** The device has a copy, answers first, and remembers which invitations were seen. */
+async function readUpdatesOffline(page: Page, host: TestHost): Promise<void> {
   await switchOnOfflineMode(host, { 'offline-first': true, 'updates-page-enabled': true });
   await openSynced(page);
   await goTo(page, '/updates');
   await expect
     .poll(async () => (await host.getStore())[`updates-events-cache-${host.email}`])
     .toContain('Показ новой версии');
+}
+
+test('changes are told although the copy on the device answers first', async ({ page, host }) => {
+  const list = new AgendaScreen(page);
+  await readUpdatesOffline(page, host);
   await goTo(page, '/day/2027/3/17');
   await expect(page.locator('[data-role="event"]').first()).toBeAttached();
 
@@ -153,12 +158,7 @@ test('what was called off while the calendar was closed is told, though the devi
   page,
   host,
 }) => {
-  await switchOnOfflineMode(host, { 'offline-first': true, 'updates-page-enabled': true });
-  await openSynced(page);
-  await goTo(page, '/updates');
-  await expect
-    .poll(async () => (await host.getStore())[`updates-events-cache-${host.email}`])
-    .toContain('Показ новой версии');
+  await readUpdatesOffline(page, host);
   await page.goto('about:blank');
   await play(page, 'cancel');
   await page.goto('/#/updates');

@@ -142,7 +142,7 @@ export class OfflineFirstRace {
     if (this.services.activeQueries.shownAnswers.isAheadOfCopy(operation)) {
       return this.fallBackToNetwork(answer, network, { reason: 'offline data older than shown' });
     }
-    if (!(await this.services.copyReach.isAnswer(operation, answer.data))) {
+    if (!(await this.services.copyReach.acceptOrShow(operation, answer.data))) {
       return this.fallBackToNetwork(answer, network, { reason: 'offline data partial' });
     }
     context.sendStatistic('offline_first', { i: { success: 1 }, dwh: { operationName } });
@@ -163,7 +163,7 @@ export class OfflineFirstRace {
     const isLocalEnough =
       outcome.state === 'net-error' &&
       local.state === 'fulfilled' &&
-      (await this.services.copyReach.isAnswer(this.operation, local.data));
+      (await this.services.copyReach.acceptOrShow(this.operation, local.data));
     return this.unwrap(isLocalEnough ? local : outcome);
   }
 

@@ -52,7 +52,7 @@ export async function handleTerminatingInOffline(
     try {
       const result = await changes.insist(SILENCE_WAIT_MS.query, run);
       const isEnough = !storeToQueue || (isPartEnough && !isOfflineDataEmpty(operation, result));
-      if (isEnough || (await copyReach.isAnswer(operation, result))) return result;
+      if (isEnough || (await copyReach.acceptOrShow(operation, result))) return result;
       throw new Error('The device has no copy of that time yet');
     } catch (error) {
       throw networkError ?? markNetworkError(error, true);

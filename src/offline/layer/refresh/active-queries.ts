@@ -19,6 +19,7 @@ import type { LocalChanges } from '../queue/local-changes';
 import { reportFailure } from '../report-failure';
 import type { CopyReach } from './copy-reach';
 import type { RefreshReason } from './refresh-reason';
+import { showOnScreens } from './show-on-screens';
 import { ShownAnswers } from './shown-answers';
 
 export interface RefreshOptions {
@@ -134,7 +135,7 @@ export class ActiveQueries {
     this.shown.set(observed, refresh);
     // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
     if (!hasKey(data, 'events') && isEqual(this.client.readQuery({ query, variables }), data)) return;
-    await this.copyReach.show({ query, variables }, data);
+    await showOnScreens(this.client, { query, variables }, data);
   }
 
   /** For days that the copy does not reach. */

@@ -1,12 +1,10 @@
-import type { FetchResult, ObservableQuery, Operation, OperationVariables } from '@apollo/client/core';
+import type { FetchResult, Operation, OperationVariables } from '@apollo/client/core';
 import { areEventsKnown, type GraphqlClient, numberAnswer } from '@/client/graphql';
-import { sleep, waitForNextTask } from '@/foundation/async';
-import { noop } from '@/foundation/functions';
+import { sleep } from '@/foundation/async';
 import { isOfflineDataEmpty } from '../link/graphql-results';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
-
-export type ScreenQuery = Pick<ObservableQuery, 'query' | 'variables'>;
+import { type ScreenQuery, showOnScreens } from './show-on-screens';
 
 /** Of which times the device holds the events. */
 export class CopyReach {
@@ -34,10 +32,10 @@ export class CopyReach {
   }
 
   /**
-   * Whether the device's result is an answer. A part of the events is none, or the rest of those days would pass for
-   * free: it shows while the server is asked, and when that has failed. The strip's dots say nothing of free hours.
+   * Tells whether the device's result counts as the answer. A part of the events does not, or the rest of those days would
+   * pass for free: it is shown here, while the server is asked. The strip's dots say nothing of free hours.
    */
-  async isAnswer(operation: Operation, result: FetchResult): Promise<boolean> {
+  async acceptOrShow(operation: Operation, result: FetchResult): Promise<boolean> {
     const { operationName, query, variables } = operation;
     if (isOfflineDataEmpty(operation, result)) return this.isKnownEmpty({ query, variables });
     if (operationName !== 'FetchEvents') return true;
@@ -46,18 +44,11 @@ export class CopyReach {
     const isSeenWhole = () => areEventsKnown(this.client.cache, { from, to, calendars });
     if (reach === 'whole' || (reach === 'partial' && isSeenWhole())) return true;
     const data = result.data ?? {};
-    if (!(await this.isBehind({ query, variables }, data))) await this.show({ query, variables }, data);
+    if (!(await this.isBehind({ query, variables }, data)))
+      await showOnScreens(this.client, { query, variables }, data);
     // A failure calls off what the client is about to tell the screens.
     await sleep(0);
     return false;
-  }
-
-  async show({ query, variables }: ScreenQuery, data: object): Promise<void> {
-    // Writing a full week, reading it for the screens and drawing it are a task each: the client would do all in one.
-    const { cache } = this.client;
-    cache.writeQuery({ query, variables, data, broadcast: false });
-    await waitForNextTask();
-    cache.batch({ update: noop });
   }
 
   /**

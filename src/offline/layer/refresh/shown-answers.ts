@@ -1,6 +1,6 @@
 import { type Interval, isIntervalInside } from '@/foundation/dates';
 import { collectRootFields } from '@/offline/backend/operations';
-import type { ScreenQuery } from './copy-reach';
+import type { ScreenQuery } from './show-on-screens';
 
 /** Nothing when it is not about the events of a time. */
 function getInterval({ query, variables }: ScreenQuery): Interval<number> | undefined {
