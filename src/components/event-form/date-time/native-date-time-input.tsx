@@ -37,8 +37,6 @@ function TimeControl(props: DateTimeInputProps & { end: 'start' | 'end' }) {
       aria-label={formatMessage(isStart ? messages.startTime : messages.endTime)}
       text={formatTime(date)}
       value={formatTime(date)}
-      // Only the end: a picker that honours the limit would not let the start move earlier.
-      min={isStart || controls.showDateTo ? undefined : formatTime(from)}
       disabled={readOnly}
       onClick={isStart ? radars.clickTimeFrom : radars.clickTimeTo}
       onChange={(time) => onPick(withTime(date, time))}

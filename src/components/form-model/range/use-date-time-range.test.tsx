@@ -93,6 +93,12 @@ describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Asia/Kolkata', 'Pacific/
         '03-10 20:00 – 03-11 08:00',
       ],
       [
+        'and is an evening again with a later end',
+        hour,
+        [timeFrom('03-10 20:00'), timeTo('03-10 08:00'), timeTo('03-11 22:00')],
+        '03-10 20:00 – 03-10 22:00',
+      ],
+      [
         'a new end sets the length',
         hour,
         [timeTo('03-10 12:30'), timeFrom('03-10 08:00')],

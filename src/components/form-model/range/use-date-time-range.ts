@@ -20,9 +20,18 @@ export function useDateTimeRange({ range, onChange, radars }: DateTimeRangeOptio
   const [typed, setTyped] = useState<{ from?: string; to?: string }>({});
   const rangeBeforeFullDay = useRef<DateTimeRange | null>(null);
 
+  /** The end went to the next day by its hour alone, and comes back by it. */
+  const isNight = useRef(false);
+
   function setDate(inputType: RangeInputType, change: Partial<DateTimeRange>): void {
     setTyped({});
     onChange(prepareDateValues(range, { ...range, ...change, inputType }));
+  }
+
+  function setTimeTo(chosen: Date): void {
+    const to = isNight.current && !isSameDay(range.from, chosen) ? addDays(chosen, -1) : chosen;
+    isNight.current = to < range.from;
+    setDate('timeTo', { to });
   }
 
   function handleFullDayChange(fullDay: boolean): void {
@@ -42,8 +51,9 @@ export function useDateTimeRange({ range, onChange, radars }: DateTimeRangeOptio
 
   function applyTypedTime(end: 'from' | 'to', text: string): void {
     const time = text === formatTime(range[end]) ? null : parseTimeInput(text, range[end]);
-    if (time) setDate(end === 'from' ? 'timeFrom' : 'timeTo', { [end]: time });
-    else setTyped({});
+    if (!time) setTyped({});
+    else if (end === 'from') setDate('timeFrom', { from: time });
+    else setTimeTo(time);
   }
 
   const toStored = (date: Date) => (range.fullDay ? startOfDayLocal(date) : date);
@@ -60,12 +70,13 @@ export function useDateTimeRange({ range, onChange, radars }: DateTimeRangeOptio
     handleTimeFrom: (from: Date) => setDate('timeFrom', { from }),
     handleTimeTo: (to: Date) => {
       radars?.clickNext24Hours?.(range.from, to);
-      setDate('timeTo', { to });
+      setTimeTo(to);
     },
     handleDateFrom: (date: Date) => setDate('dateFrom', { from: toStored(date) }),
     /** Takes the last day of a full-day range. An end before the start becomes the start. */
     handleDateTo: (date: Date) => {
       const end = max([date, getLocalStart(range)]);
+      isNight.current = false;
       setDate('dateTo', { to: toStored(range.fullDay ? addDays(end, 1) : end) });
     },
     handleInputFrom: (from: string) => setTyped({ from }),
