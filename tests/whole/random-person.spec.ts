@@ -65,6 +65,9 @@ test.use({
   viewport: { width: 412, height: 915 },
   isMobile: false,
   deviceScaleFactor: 1,
+  // Short lives do not pay back what the browser spends on making their code fast.
+  launchOptions: async ({ launchOptions }, use) =>
+    use({ ...launchOptions, args: ['--js-flags=--no-maglev --no-opt'] }),
   // In a hotel its login page comes in place of a script, too.
   expectedErrors: /^Unexpected token '<'$/,
 });

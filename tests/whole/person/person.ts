@@ -401,6 +401,8 @@ export class Person {
   /** Nothing is on its way to the servers any more. */
   async waitForQuiet(): Promise<void> {
     for (const release of this.held.splice(0)) release();
+    // While any is held, the browser keeps no file, and each start costs twice as much.
+    await this.page.unrouteAll({ behavior: 'wait' });
     await this.traffic.waitForQuiet();
     await this.lookAround();
   }
