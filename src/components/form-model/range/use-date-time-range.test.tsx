@@ -99,6 +99,42 @@ describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Asia/Kolkata', 'Pacific/
         '03-10 20:00 – 03-10 22:00',
       ],
       [
+        'so is a saved one',
+        '03-10 20:00 – 03-11 08:00',
+        [timeTo('03-11 22:00')],
+        '03-10 20:00 – 03-10 22:00',
+      ],
+      [
+        'and an hour until midnight',
+        '03-10 23:00 – 03-11 00:00',
+        [timeTo('03-11 23:30')],
+        '03-10 23:00 – 03-10 23:30',
+      ],
+      [
+        'a start after which it ends at night',
+        hour,
+        [timeFrom('03-10 23:30'), timeTo('03-11 23:45')],
+        '03-10 23:30 – 03-10 23:45',
+      ],
+      [
+        'a night may become longer',
+        hour,
+        [timeFrom('03-10 20:00'), timeTo('03-10 08:00'), timeTo('03-11 08:30')],
+        '03-10 20:00 – 03-11 08:30',
+      ],
+      [
+        'a day and a night stay',
+        '03-10 08:00 – 03-11 08:00',
+        [timeTo('03-11 09:00')],
+        '03-10 08:00 – 03-11 09:00',
+      ],
+      [
+        'a night becomes a whole day',
+        '03-10 20:00 – 03-11 08:00',
+        [timeTo('03-11 20:00')],
+        '03-10 20:00 – 03-11 20:00',
+      ],
+      [
         'a new end sets the length',
         hour,
         [timeTo('03-10 12:30'), timeFrom('03-10 08:00')],

@@ -2,7 +2,7 @@ import { addDays, isSameDay, max } from 'date-fns';
 import { useRef, useState } from 'react';
 import { GRID_OPTIONS } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
-import { startOfDayLocal } from '@/foundation/dates';
+import { getClockReading, MS_IN_DAY, startOfDayLocal, withTimeOfDay } from '@/foundation/dates';
 import { formatTime, parseTimeInput } from './clock-time';
 import { type DateTimeRange, getLocalEnd, getLocalStart } from './date-time-range';
 import { prepareDateValues, type RangeInputType } from './prepare-date-values';
@@ -20,18 +20,16 @@ export function useDateTimeRange({ range, onChange, radars }: DateTimeRangeOptio
   const [typed, setTyped] = useState<{ from?: string; to?: string }>({});
   const rangeBeforeFullDay = useRef<DateTimeRange | null>(null);
 
-  /** The end went to the next day by its hour alone, and comes back by it. */
-  const isNight = useRef(false);
-
   function setDate(inputType: RangeInputType, change: Partial<DateTimeRange>): void {
     setTyped({});
     onChange(prepareDateValues(range, { ...range, ...change, inputType }));
   }
 
+  /** Where the end lies beyond midnight only by its hour, a later hour is one of the same evening. */
   function setTimeTo(chosen: Date): void {
-    const to = isNight.current && !isSameDay(range.from, chosen) ? addDays(chosen, -1) : chosen;
-    isNight.current = to < range.from;
-    setDate('timeTo', { to });
+    const evening = withTimeOfDay(range.from, chosen);
+    const isNight = getClockReading(range.to) - getClockReading(range.from) < MS_IN_DAY;
+    setDate('timeTo', { to: isNight && evening > range.from ? evening : chosen });
   }
 
   function handleFullDayChange(fullDay: boolean): void {
@@ -76,7 +74,6 @@ export function useDateTimeRange({ range, onChange, radars }: DateTimeRangeOptio
     /** Takes the last day of a full-day range. An end before the start becomes the start. */
     handleDateTo: (date: Date) => {
       const end = max([date, getLocalStart(range)]);
-      isNight.current = false;
       setDate('dateTo', { to: toStored(range.fullDay ? addDays(end, 1) : end) });
     },
     handleInputFrom: (from: string) => setTyped({ from }),
