@@ -3,8 +3,8 @@ import { ignoreStrayTaps } from './ignore-stray-taps';
 
 const onClick = vi.fn();
 let now = 0;
-/** Frames that a busy phone has yet to draw; one that is not draws at once. */
-let frames: (() => void)[] | undefined;
+/** What a busy phone has yet to draw. */
+const frames: (() => void)[] = [];
 const find = (selector: string) => document.querySelector(selector);
 
 function send(type: string, selector: string, time: number, clientY = 800, detail = 1): void {
@@ -21,14 +21,21 @@ function isHeard(selector: string, time: number, clientY?: number, detail = 1): 
   return onClick.mock.calls.length > 0;
 }
 
+function drawFrame(time: number, nowAtPlace: string): void {
+  now = time;
+  document.elementFromPoint = () => find(nowAtPlace);
+  for (const draw of frames.splice(0)) draw();
+}
+
 beforeAll(() => {
   ignoreStrayTaps();
   document.body.addEventListener('click', onClick);
+  document.elementFromPoint = () => find('b');
 });
 
 beforeEach(() => {
   vi.spyOn(performance, 'now').mockImplementation(() => now);
-  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => (frames ? frames.push(draw) : draw()));
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => frames.push(draw));
   document.body.innerHTML =
     '<button><b>+</b><i>1</i></button><li><p>…</p></li><label>Да<input type="checkbox"></label>';
 });
@@ -40,29 +47,32 @@ it('a second tap presses what the first has, and nothing that came under the fin
     true,
     true,
   ]);
+  drawFrame(1450, 'b');
   expect(isHeard('b', 1800, 705)).toBe(true);
   expect([isHeard('label', 3000), isHeard('input', 3001)]).toEqual([true, true]);
 });
 
 it('nor does one whose finger came down before a slow phone had shown what the first has done', () => {
-  frames = [];
-  expect([isHeard('b', 4000), isHeard('p', 4400)]).toEqual([true, false]);
-  send('pointerdown', 'p', 4450);
-  now = 4500;
-  for (const draw of frames) draw();
-  frames = undefined;
-  expect(isHeard('p', 4900)).toBe(false);
-  send('pointerdown', 'p', 4900);
-  expect(isHeard('p', 4900)).toBe(true);
+  drawFrame(3500, 'b');
+  expect(isHeard('b', 4000)).toBe(true);
+  drawFrame(4500, 'b');
+  // Beside it stands what has always stood there.
+  expect(isHeard('label', 4600)).toBe(true);
+  expect(isHeard('b', 5000)).toBe(true);
+  document.elementFromPoint = () => find('p');
+  expect(isHeard('p', 6000)).toBe(false);
+  drawFrame(6100, 'label');
+  drawFrame(6400, 'p');
+  expect([isHeard('p', 6700), isHeard('p', 6800)]).toEqual([false, true]);
 });
 
 it.each([
-  ['a list has moved under the finger', 5000, 'p', 'p', 'p', 0],
-  ['the finger has rolled over an edge', 6000, 'i', 'p', 'p', 1],
-  ['the focus has opened something', 7000, 'b', 'b', 'p', 1],
+  ['a list has moved under the finger', 15000, 'p', 'p', 'p', 0],
+  ['the finger has rolled over an edge', 16000, 'i', 'p', 'p', 1],
+  ['the focus has opened something', 17000, 'b', 'b', 'p', 1],
 ])('a click when %s', (_case, time, nowAtPlace, press, click, heard) => {
   onClick.mockClear();
-  document.elementFromPoint = () => find(nowAtPlace);
+  drawFrame(time - 1000, nowAtPlace);
   send('pointerdown', 'b', time);
   send('mousedown', press, time);
   send('click', click, time);

@@ -1,6 +1,8 @@
 const SAME_PLACE_PX = 24;
-/** Taps that are further apart are two. */
-const SAME_TIME_MS = 350;
+/** Who taps later has seen what stands there. */
+const SEEN_AFTER_MS = 350;
+/** What comes even later has hardly been brought by the last tap. */
+const SLOWEST_ANSWER_MS = 5000;
 const CONTROLS = 'a, button, [role="button"], [role="option"]';
 /** What moves or appears by itself: rows, dialogs and toasts. Days and cards that slide are tapped on the way. */
 const MOVING_PARTS = 'li, [role="option"], [aria-modal], [aria-live]';
@@ -12,15 +14,40 @@ interface Tap {
   control: Element | null;
 }
 
+/** Where the last tap was. */
+interface Place extends Pick<Tap, 'x' | 'y'> {
+  tapped: Tap['control'];
+  /** What stands there now, and since when. */
+  control: Tap['control'];
+  since: number;
+}
+
 /**
  * Nobody means what comes under the finger in the middle of a tap. An answer of the server moves a list, and the refusal
  * goes to the next invitation; a question opens, and has its answer. Or somebody taps twice where one tap is meant, and
  * the second presses what the first has brought, such as the next guest's cross.
  */
 export function ignoreStrayTaps(): void {
-  let last: Tap | undefined;
+  let place: Place | undefined;
   let pressed: Tap | undefined;
   let isStray = false;
+
+  /** A slow phone shows late what a tap has done, and then puts a finger that came down before that on the new screen. */
+  const watchPlace = ({ x, y, time, control }: Tap) => {
+    const begun = performance.now();
+    // A busy page also hears late of a tap.
+    const heard = Math.max(time, begun);
+    const watched = { x, y, tapped: control, control, since: time };
+    place = watched;
+    const look = () => {
+      if (place !== watched) return;
+      const passed = performance.now() - begun;
+      if (hasLeft(watched)) Object.assign(watched, { control: findControlAt(x, y), since: heard + passed });
+      if (passed > SLOWEST_ANSWER_MS) place = undefined;
+      else requestAnimationFrame(look);
+    };
+    requestAnimationFrame(look);
+  };
   const drop = (event: Event) => {
     event.preventDefault();
     event.stopPropagation();
@@ -32,14 +59,14 @@ export function ignoreStrayTaps(): void {
   // Judged before it gives the focus to a field: that may change the screen, too, and the click is still meant.
   const followPress = (event: MouseEvent) => {
     const tap = readTap(event);
-    isStray = isSecond(last, tap, pressed) || hasTakenPlace(pressed, tap);
+    isStray = isSecond(place, tap, pressed) || hasTakenPlace(pressed, tap);
     if (isStray) drop(event);
   };
   const followClick = (event: MouseEvent) => {
     // The keyboard and the page itself click without a press.
     if (event.detail === 0) return;
     if (isStray) drop(event);
-    else last = waitForFrame(readTap(event));
+    else watchPlace(readTap(event));
     isStray = false;
   };
   document.addEventListener('pointerdown', followFinger, true);
@@ -47,22 +74,12 @@ export function ignoreStrayTaps(): void {
   document.addEventListener('click', followClick, true);
 }
 
-/** A slow phone shows late what a tap has done, and then puts a finger that came down before that on the new screen. */
-function waitForFrame(tap: Tap): Tap {
-  const waiting = { ...tap, time: Number.POSITIVE_INFINITY };
-  const begun = performance.now();
-  requestAnimationFrame(() => {
-    waiting.time = tap.time + performance.now() - begun;
-  });
-  return waiting;
-}
-
-function isSecond(first: Tap | undefined, tap: Tap, finger = tap): boolean {
+function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
   return (
-    first !== undefined &&
-    first.control !== tap.control &&
-    (tap.time - first.time < SAME_TIME_MS || finger.time < first.time) &&
-    Math.hypot(tap.x - first.x, tap.y - first.y) < SAME_PLACE_PX
+    place !== undefined &&
+    place.tapped !== tap.control &&
+    Math.hypot(tap.x - place.x, tap.y - place.y) < SAME_PLACE_PX &&
+    (finger.time - place.since < SEEN_AFTER_MS || hasLeft(place))
   );
 }
 
@@ -70,11 +87,19 @@ function isSecond(first: Tap | undefined, tap: Tap, finger = tap): boolean {
 function hasTakenPlace(pressed: Tap | undefined, { control }: Tap): boolean {
   const part = control?.closest(MOVING_PARTS);
   if (!pressed || !part || part.contains(pressed.control)) return false;
-  return pressed.control !== findControl(document.elementFromPoint(pressed.x, pressed.y));
+  return hasLeft(pressed);
+}
+
+function hasLeft({ x, y, control }: Pick<Tap, 'x' | 'y' | 'control'>): boolean {
+  return findControlAt(x, y) !== control;
 }
 
 function readTap({ clientX: x, clientY: y, timeStamp: time, target }: MouseEvent): Tap {
   return { x, y, time, control: findControl(target) };
+}
+
+function findControlAt(x: number, y: number): Element | null {
+  return findControl(document.elementFromPoint(x, y));
 }
 
 /** A label presses its control by a click of its own. */
