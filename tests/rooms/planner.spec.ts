@@ -1,4 +1,4 @@
-import type { BrowserContext, Page, Request } from '@playwright/test';
+import type { BrowserContext, Page, Request, Response } from '@playwright/test';
 import {
   createElsewhere,
   deleteElsewhere,
@@ -7,7 +7,7 @@ import {
   openEvent,
   readEvents,
 } from '../event-pages/server-events';
-import { goTo, loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
+import { goTo, loseNetwork, openSynced, switchOnOfflineMode, waitFor } from '../offline/offline-mode';
 import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
@@ -81,6 +81,9 @@ async function takeRoom(host: TestHost, from: string, to: string): Promise<void>
 }
 
 const isUpdate = (request: Request) => /"UpdateEvent"/.test(request.postData() ?? '');
+
+const isCheckOfSeries = (answer: Response) =>
+  answer.url().endsWith('/find_overlaps/') && answer.request().postDataJSON().repeats.length > 1;
 
 /** Gives "Летучка" another room by a save that waits for that request, and leaves the form. */
 async function leaveWhileSaving(
@@ -357,6 +360,33 @@ test('rooms that go while there is no network are told of once the events have a
   await expect(page.getByText('«Разбор»')).toHaveCount(0);
 });
 
+test('a new series that waits for the network tells, also after a new start, what its form has not said', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, planner);
+  await openSynced(page);
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await goTo(page, '/create?from=2027-03-18T13:00&to=2027-03-18T14:00');
+  await form.title.fill('Собеседование');
+  await form.choose(form.recurrence, 'Каждый день');
+  await rooms.prompt.click();
+  for (const name of ['Ладога', 'Онега']) await rooms.getChip(name).click();
+  await rooms.done.click();
+  await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
+  await expect(form.form.locator('[data-status="partially-free"]')).toHaveText(/^Онега/);
+  await host.fail({ request: 'CreateEvent', kind: 'drop' });
+  await form.save.click();
+  await expect(form.form).toHaveCount(0);
+  await loseNetwork(host, page);
+  await takeRoom(host, '25T13:00', '25T14:00');
+
+  await page.reload();
+  await waitFor(page, 'isOnline', false);
+  await host.repair();
+  await expect(page.getByText('«Собеседование»: 1 переговорная занята в некоторые дни')).toHaveCount(1);
+});
+
 test.describe('in the phone', () => {
   test.use(desk);
 
@@ -461,13 +491,26 @@ test('a time of a series that has a room of its own needs no other, and on no ot
   );
   await takeRoom(host, '20T17:00', '20T18:00');
   for (const [index, roomId] of [3, 1].entries()) {
-    const check = page.waitForResponse(
-      (answer) =>
-        answer.url().endsWith('/find_overlaps/') && answer.request().postDataJSON().repeats.length > 1,
-    );
+    const check = page.waitForResponse(isCheckOfSeries);
     await openEvent(page, host, 'Каждый вечер', index);
     expect((await (await check).json()).overlaps).toMatchObject({ [roomId]: { status: 'free' } });
   }
+});
+
+test('nor does a time that is over need its own room on the days to come', async ({ page, host }) => {
+  await createElsewhere(host, 'Каждый вечер', '2027-03-16T17:00+03:00', '2027-03-16T18:00+03:00', {
+    confrooms: ['3'],
+    recurrence: { freq: 'DAILY', interval: 1, until: '2027-03-19T00:00+03:00' },
+  });
+  await takeRoom(host, '17T08:00', '19T00:00');
+  const { uid, calendar, recurrenceID } = await findEvent(host, 'Каждый вечер');
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    { uri: { uid, calendar: calendar.uid, recurrenceID }, event: { confrooms: ['1'] } },
+  );
+  const check = page.waitForResponse(isCheckOfSeries);
+  await openEvent(page, host, 'Каждый вечер');
+  expect((await (await check).json()).overlaps).toMatchObject({ 1: { status: 'free' } });
 });
 
 test('the last time of a counted series needs its room on that day alone', async ({ page, host }) => {

@@ -13,7 +13,9 @@ interface BookingLimitTextProps {
 
 export function BookingLimitText({ confroomsWithOverlaps, repeats, timezone }: BookingLimitTextProps) {
   const { i18n } = useBookingI18n();
-  const limit = getBookingLimit(confroomsWithOverlaps, repeats);
+  // The series may be open at a time that is over.
+  const comingRepeats = repeats.filter(({ to }) => to > new Date());
+  const limit = getBookingLimit(confroomsWithOverlaps, comingRepeats);
   if (!limit) return null;
   const key = confroomsWithOverlaps.length > 1 ? 'confroomsWillBeBooked' : 'confroomWillBeBooked';
   return (

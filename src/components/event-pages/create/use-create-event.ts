@@ -8,7 +8,7 @@ import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { EFormRadarNames, ERadarTFeatures, getVexor } from '@/telemetry/radar';
-import { selectUserTimezone } from '@/ui/state';
+import { selectConfroomOverlaps, selectUserTimezone } from '@/ui/state';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import type { createEventSender } from './create-event-sender';
@@ -62,12 +62,13 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
           keepAttempts?.(unansweredAttempts);
         },
       });
+      // Whoever has left the form may have another one open.
+      const overlaps = visit.isShown() ? selectConfroomOverlaps() : undefined;
       const created = await send.current(buildCreateEventInput(sent, selectUserTimezone()));
       if (!created) return;
       reportCreated(created, metrics);
-      // A series does without its taken dates.
-      if (sent.confrooms?.length && sent.recurrence.freq === 'never')
-        noteBooking({ uid: created.uid, calendar: sent.calendar.uid, recurrenceID: null });
+      if (sent.confrooms?.length)
+        noteBooking({ uid: created.uid, calendar: sent.calendar.uid, recurrenceID: null }, overlaps);
     } catch (error) {
       isTaken.current = false;
       setIsDisabled(false);

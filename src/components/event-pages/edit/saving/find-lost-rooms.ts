@@ -1,4 +1,4 @@
-import { networkStatus } from '@/client/network';
+import type { ConfroomOverlaps } from '@/booking';
 import type { EventEdit, OpenEvent } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
@@ -9,24 +9,24 @@ import { checkNotedBooking, noteBooking } from '../../rooms/new-bookings';
 const LONGEST_QUESTION_MS = 10_000;
 
 /**
- * Somebody else may take a room until the save arrives, and its answer does not say so. A series does without its taken
- * dates: the form has named them, but not without a network. True when a room is lost, which has been told then. Without an
- * answer it is told later.
+ * Somebody else may take a room until the save arrives, and its answer does not say so. True when a room is lost, which has
+ * been told then. Without an answer it is told later, and so it is of a series, which does without its taken dates.
  */
 export async function findLostRooms(
   { seen, shown }: EventEdit,
   openEvent: OpenEvent,
   range: RecurrenceRange | null | undefined,
   form: Pick<Visit, 'isShown'>,
+  shownOverlaps?: ConfroomOverlaps,
 ): Promise<boolean> {
   const { seen: saved } = openEvent.getEdit();
   const isSeries = saved.recurrence.freq !== 'never' && range !== RecurrenceRange.ONE;
   const edit = { mode: 'edit', initialFormState: seen, currentFormState: shown } as const;
   const hasRooms = saved.confrooms ? saved.confrooms.length > 0 : saved.hasConfrooms;
-  if (!hasRooms || !isRoomCheckNeeded(edit) || (isSeries && networkStatus.isOnline())) return false;
+  if (!hasRooms || !isRoomCheckNeeded(edit)) return false;
   const askLater = () => {
     const uri = openEvent.getUri();
-    noteBooking(isSeries ? { ...uri, recurrenceID: null } : uri);
+    noteBooking(isSeries ? { ...uri, recurrenceID: null } : uri, shownOverlaps);
     void checkNotedBooking();
     return false;
   };
@@ -34,7 +34,7 @@ export async function findLostRooms(
   if (!saved.confrooms || isSeries) return askLater();
   const ask = async () => {
     const planner = await import('../../rooms/planner/confrooms-booking-planner');
-    return planner.tellLostRooms(saved, form);
+    return planner.tellLostRooms(saved, { form });
   };
   return withTimeout(ask().catch(askLater), LONGEST_QUESTION_MS).catch(() => false);
 }

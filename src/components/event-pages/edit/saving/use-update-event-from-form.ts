@@ -9,6 +9,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { getReach, submitChange } from '@/ui/changes';
+import { selectConfroomOverlaps } from '@/ui/state';
 import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
@@ -42,13 +43,14 @@ export function useUpdateEventFromForm({
   const save = useLatestCallback(async (choice: SaveChoice, isRepeated: boolean): Promise<void> => {
     setIsDisabled(true);
     const { confrooms } = openEvent.getEdit().seen;
+    const overlaps = isShown() ? selectConfroomOverlaps() : undefined;
     let isRoomLost: boolean;
     try {
       const saved = await saveEvent(client, openEvent, choice, { isShown, isRepeated });
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(saved);
-      isRoomLost = await findLostRooms(saved, openEvent, choice.recurrenceRange, visit);
+      isRoomLost = await findLostRooms(saved, openEvent, choice.recurrenceRange, visit, overlaps);
     } catch (error) {
       coreLoggerDispatchAPIError('update-event', error);
       throw error;

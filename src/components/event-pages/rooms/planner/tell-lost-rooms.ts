@@ -2,7 +2,7 @@ import { bookingQueries, type Confroom, createBookingRequests, createHttpClient 
 import { ConfroomStatus } from '@/booking/confroom-status';
 import { getApolloClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
-import { fetchNewestEvent, isGone, toDisplayDates } from '@/client/models';
+import { type CalendarEvent, fetchNewestEvent, isGone, toDisplayDates } from '@/client/models';
 import { networkStatus } from '@/client/network';
 import { getCurrentUserEmail } from '@/client/user';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
@@ -11,14 +11,22 @@ import type { Interval } from '@/foundation/dates';
 import { toShownLine } from '@/foundation/text';
 import type { Visit } from '@/navigation';
 import { notifyStack } from '@/ui/toasts';
+import { searchMovedEvent } from '../../edit/search-moved-event';
 import { getConfroomsEventRef } from '../confrooms-event-ref';
 import { getPartiallyFreeMessage } from '../field/rooms-texts';
 import { getFormInstants } from '../form-instants';
+import type { NewBooking } from '../new-bookings';
 import { fetchSavedDates } from '../store/series-dates-actions';
 import { getRecurrenceDatesEnd } from '../store/use-confrooms-recurrence-dates';
 import { plannerSettings } from './planner-settings';
 
 type Room = Pick<Confroom, 'id' | 'daysLimit'>;
+
+interface TellOptions {
+  form?: Pick<Visit, 'isShown'>;
+  /** The person knows of these. */
+  partlyTaken?: readonly number[];
+}
 
 const isWholeSeries = ({ recurrence, recurrenceID }: EventFormState) =>
   recurrence.freq !== 'never' && !recurrenceID;
@@ -37,7 +45,10 @@ async function fetchTimes(saved: EventFormState, rooms: readonly Room[]): Promis
  * For after a save: a room that somebody else has got first is not the event's. The planner of an open form finds out the
  * same, and others can be chosen there. Without one, a toast tells. True when there is something to tell.
  */
-export async function tellLostRooms(saved: EventFormState, form?: Pick<Visit, 'isShown'>): Promise<boolean> {
+export async function tellLostRooms(
+  saved: EventFormState,
+  { form, partlyTaken = [] }: TellOptions = {},
+): Promise<boolean> {
   const entry = getConfroomsEventRef(saved);
   const client = createHttpClient(plannerSettings.apiConfig, getCurrentUserEmail());
   const requests = createBookingRequests(client);
@@ -49,7 +60,10 @@ export async function tellLostRooms(saved: EventFormState, form?: Pick<Visit, 'i
   if (repeats.length === 0) return false;
   const ids = rooms.map(({ id }) => id);
   const overlaps = await requests.fetchOverlapsInBatches(ids, { ...entry, repeats });
-  const statuses = Object.values(overlaps).map(({ status }) => status);
+  const news = Object.values(overlaps).filter(
+    ({ confroomId, status }) => status === ConfroomStatus.BUSY || !partlyTaken.includes(confroomId),
+  );
+  const statuses = news.map(({ status }) => status);
   const lost = statuses.filter((status) => status === ConfroomStatus.BUSY);
   const text = getPartiallyFreeMessage(statuses) ?? describeBusyConfrooms(lost.length);
   if (!text) return false;
@@ -59,12 +73,23 @@ export async function tellLostRooms(saved: EventFormState, form?: Pick<Visit, 'i
   return true;
 }
 
-/** The same later, for what has become of the event by then. Rejects until the server knows what was done without it. */
-export async function tellLostRoomsOf(uri: EventURI): Promise<void> {
-  const event = await fetchNewestEvent(await getApolloClient(), uri).catch((error: unknown) => {
+/** A new event whose calendar is gone has come into another one. */
+async function findSaved(uri: EventURI): Promise<CalendarEvent | null | undefined> {
+  const client = await getApolloClient();
+  try {
+    return await fetchNewestEvent(client, uri);
+  } catch (error) {
     if (!isGone(error)) throw error;
-  });
+    const moved = await searchMovedEvent(client, uri);
+    return moved && fetchNewestEvent(client, moved);
+  }
+}
+
+/** The same later, for what has become of the event by then. Rejects until the server knows what was done without it. */
+export async function tellLostRoomsOf({ partlyTaken, ...uri }: NewBooking): Promise<void> {
+  const event = await findSaved(uri);
   if (networkStatus.isOffline()) throw new Error('Only the device has answered');
   const saved = event && eventToFormState(toDisplayDates(event));
-  if (saved && (isWholeSeries(saved) || getFormInstants(saved).to > new Date())) await tellLostRooms(saved);
+  if (saved && (isWholeSeries(saved) || getFormInstants(saved).to > new Date()))
+    await tellLostRooms(saved, { partlyTaken });
 }

@@ -1,4 +1,5 @@
 import { add, type Duration } from 'date-fns';
+import { uniqBy } from 'es-toolkit';
 import { getApolloClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { type EventClient, fetchSeries } from '@/client/models';
@@ -61,7 +62,11 @@ export async function fetchSavedDates({ params, fullDay }: DatesByEvent): Promis
 export const fetchRecurrenceDatesByEvent = defineFetch(
   'fetchRecurrenceDatesByEvent',
   'seriesByEvent',
-  fetchSavedDates,
+  async ({ time, ...question }: DatesByEvent & { time: Interval }) => {
+    const dates = await fetchSavedDates(question);
+    // A time that is over is not among them. Its room may be its own, which the others need not have.
+    return uniqBy([time, ...dates], ({ from }) => from.getTime());
+  },
 );
 
 interface DatesByRule {

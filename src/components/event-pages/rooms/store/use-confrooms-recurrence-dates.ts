@@ -59,13 +59,12 @@ export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
             ? { uid: eventUID, calendar: calendarUID, recurrenceID: countedID }
             : undefined,
         })
-      : fetchRecurrenceDatesByEvent({ params: { ...range, eventUID, calendarUID }, fullDay });
+      : fetchRecurrenceDatesByEvent({ params: { ...range, eventUID, calendarUID }, fullDay, time: first });
     // The store tells of a failure.
     run.catch(noop);
     return () => run.abort();
   }, [daysLimit, recurrence, from, to, fullDay, isChanged, eventUID, calendarUID, countedID, attempt]);
 
   const dates = useConfroomsField('recurrenceDates');
-  // Of a series that is over no date is left; the occurrence in the form is checked instead.
   return dates?.length ? dates : null;
 }
