@@ -1,4 +1,5 @@
 import { gql } from '@apollo/client/core';
+import { pick } from 'es-toolkit';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { withRequestId } from '@/client/graphql';
 import { CreateCalendar, DeleteCalendar, UpdateCalendar } from '@/client/graphql/documents';
@@ -678,7 +679,7 @@ it.each([
       `changeCalendarAttendee(uid: "CLUB", attendee: { email: "${email}", access: READ }) { access }`,
   ],
 ] as const)(
-  'keeps new events whose calendar has been %s before the server heard of them',
+  'keeps new events whose calendar has been %s before the server heard of them, and says where',
   async (_name, engine, end) => {
     const device = await openDevice(engine, { isOfflineFirst: true });
     const { login } = device;
@@ -702,8 +703,10 @@ it.each([
     await expect.poll(device.onServer, soon).toEqual(['Confirmed early', 'Dentist']);
     for (const read of [tab.stored, tab.shown])
       await expect.poll(read, soon).toEqual(await device.onServer());
-    const { isWaiting, refused } = await tab.offline.changes.read();
-    expect({ isWaiting, refused }).toEqual({ isWaiting: false, refused: [] });
+    const told = [['moved'], { titles: ['Confirmed early', 'Dentist'], calendar: 'Мой календарь' }];
+    await expect.poll(() => [tab.notices, tab.offer.current], soon).toEqual(told);
+    const readChanges = async () => pick(await tab.offline.changes.read(), ['isWaiting', 'refused']);
+    await expect.poll(whileTimePasses(tab, readChanges), soon).toEqual({ isWaiting: false, refused: [] });
   },
 );
 

@@ -218,7 +218,26 @@ test('an event whose calendar was deleted elsewhere is made in another one with 
   await form.choose(form.calendar, 'Работа');
   await host.runElsewhere('mutation ($uid: String!) { deleteCalendar(uid: $uid) }', { uid: 'WORK' });
   await form.save.click();
+  await expect(page.getByRole('alert')).toContainText('Событие можно сохранить в «Мой календарь»');
   await expect(form.form.getByText('Мой календарь').last()).toBeVisible();
+  await form.getButton('Повторить').click();
+  await expect.poll(() => readEvents(host, title)).toMatchObject([{ calendar: { title: 'Мой календарь' } }]);
+});
+
+test('so is one whose form was left before the server refused it', async ({ page, host }) => {
+  await page.goto('/');
+  await page.evaluate(() => location.assign('#/create'));
+  const form = new EventPageScreen(page);
+  await form.title.fill(title);
+  await form.choose(form.calendar, 'Работа');
+  await host.runElsewhere('mutation ($uid: String!) { deleteCalendar(uid: $uid) }', { uid: 'WORK' });
+  const answer = await host.hold('CreateEvent');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await host.deliver('BackPressed');
+  await form.getButton('Уйти').click();
+  await expect(form.form).toHaveCount(0);
+  answer();
   await form.getButton('Повторить').click();
   await expect.poll(() => readEvents(host, title)).toMatchObject([{ calendar: { title: 'Мой календарь' } }]);
 });

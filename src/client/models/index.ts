@@ -25,6 +25,7 @@ export { type CalendarGroup, groupCalendarsByType } from './calendars/calendar-o
 export {
   canDeleteCalendar,
   canWriteCalendar,
+  findOtherCalendar,
   getHolidayCalendarUids,
   getMaxSortWeight,
   isCalendarOwner,

@@ -1,6 +1,7 @@
 import type { CalendarEvent, EventAttach, EventCalendar, EventOrganizer } from '@/client/models';
 import { DEFAULT_RECURRENCE, type FormRecurrence } from '@/components/recurrence';
 import {
+  type Access,
   AttendeeRole,
   AttendeeStatus,
   CalendarType,
@@ -69,8 +70,10 @@ export interface EventFormState {
   color: string;
   note: { uid: string } | null;
   phone?: string;
-  /** On the server; absent for a new event. */
+  /** On the server; absent for a new event, like the next one. */
   updatedAt?: string;
+  /** What the person may do with it. */
+  access?: Access;
   mlData?: { type: string | null; subtype: string | null };
   specProject?: string;
   comment?: string;

@@ -51,6 +51,7 @@ export function eventToFormState(event: DisplayEvent & { specProject?: string })
     note: event.note ?? null,
     phone: customProps?.MLPhone || undefined,
     updatedAt: event.updatedAt,
+    access: event.access,
     mlData: customProps?.MLData ?? undefined,
     specProject: event.specProject || customProps?.specProject || undefined,
   };

@@ -1,21 +1,24 @@
 import { formatFailedAttendeesText } from '@/client/models';
 import { networkStatusState } from '@/client/network';
 import { formatMessage } from '@/foundation/messages';
+import { getCalendarTitle } from '@/ui/text';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
 import { messages } from './messages';
 import { unsentFlag } from './unsent-flag';
 
 /**
  * "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. "partial": all have, but
- * not everybody could be invited.
+ * not everybody could be invited. "moved": new events have gone to another calendar than their own.
  */
-export type SyncNotice = 'success' | 'failed' | 'over' | 'refused' | 'partial';
+export type SyncNotice = 'success' | 'failed' | 'over' | 'refused' | 'partial' | 'moved';
 
 export interface SyncNoticeDetail {
   /** Of what the changes are about, as far as that has any. */
   titles?: readonly string[];
   /** The e-mails of those who could not be invited. */
   leftOut?: readonly string[];
+  /** The title of the one that has the events now. */
+  calendar?: string | undefined;
   retry?: () => void;
   /** There when it is the server that does not take the changes, and the person may do without them. */
   giveUp?: (() => void) | undefined;
@@ -115,6 +118,14 @@ function showLeftOut({ leftOut = [] }: SyncNoticeDetail): void {
   });
 }
 
+function showMove({ titles, calendar }: SyncNoticeDetail): void {
+  notifyStack.showSuccess({
+    comment: withTitles(messages.moved, titles, { calendar: getCalendarTitle(calendar) }),
+    closable: true,
+    autohide: false,
+  });
+}
+
 function showSuccess(): void {
   endDelay();
   replaceToast('state', () =>
@@ -143,6 +154,7 @@ const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
   over: endDelay,
   refused: showRefusal,
   partial: showLeftOut,
+  moved: showMove,
 };
 
 export function showSyncToast(notice: SyncNotice, detail: SyncNoticeDetail = {}): void {

@@ -61,6 +61,16 @@ export function filterCalendarsForEvent<C extends Having<'type' | 'access' | 'ow
   });
 }
 
+/** Where a new event goes whose own calendar is gone, or only readable by now. Nowhere as long as that takes it. */
+export function findOtherCalendar<C extends Having<'uid' | 'access' | 'isDefault'>>(
+  calendars: readonly C[],
+  chosenUid: string,
+): C | undefined {
+  if (calendars.some((calendar) => calendar.uid === chosenUid && canWriteCalendar(calendar)))
+    return undefined;
+  return calendars.find(({ uid, isDefault }) => isDefault && uid !== chosenUid);
+}
+
 export function getMaxSortWeight(calendars: readonly Having<'sortWeight'>[] = []): number {
   return calendars.length ? Math.max(...calendars.map(({ sortWeight }) => sortWeight)) : 0;
 }

@@ -24,6 +24,7 @@ const OWN_MEMBERS = [
   'note',
   'phone',
   'updatedAt',
+  'access',
   'mlData',
   'specProject',
   'comment',

@@ -1,7 +1,6 @@
 import { useApolloClient } from '@apollo/client';
 import { useEffect, useRef } from 'react';
-import { getRefusalType } from '@/client/http';
-import { learnUserTimezone, refetchActiveQueries } from '@/client/models';
+import { learnUserTimezone } from '@/client/models';
 import type { EventEdit, EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { noop } from '@/foundation/functions';
@@ -11,6 +10,7 @@ import { EFormRadarNames, ERadarTFeatures, getVexor } from '@/telemetry/radar';
 import { selectConfroomOverlaps, selectUserTimezone } from '@/ui/state';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
+import { CalendarGoneError, explainRefusal } from './calendar-gone';
 import type { createEventSender } from './create-event-sender';
 import { type CreateFormMetrics, reportCreated } from './create-statistics';
 import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
@@ -64,16 +64,21 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       });
       // Whoever has left the form may have another one open.
       const overlaps = visit.isShown() ? selectConfroomOverlaps() : undefined;
-      const created = await send.current(buildCreateEventInput(sent, selectUserTimezone()));
+      const created = await send
+        .current(buildCreateEventInput(sent, selectUserTimezone()))
+        .catch((error: unknown) => explainRefusal(client, error, sent.calendar.uid));
       if (!created) return;
       reportCreated(created, metrics);
       if (sent.confrooms?.length)
         noteBooking({ uid: created.uid, calendar: sent.calendar.uid, recurrenceID: null }, overlaps);
     } catch (error) {
+      if (error instanceof CalendarGoneError) {
+        const move = (state: EventFormState) => ({ ...state, calendar: error.calendar });
+        openEvent.restate(move);
+        edit &&= { seen: move(edit.seen), shown: move(edit.shown) };
+      }
       isTaken.current = false;
       setIsDisabled(false);
-      // Its calendar may be gone, or only readable, by now. The form then chooses another one.
-      if (getRefusalType(error)) void refetchActiveQueries(client, ['CalendarsQuery']).catch(noop);
       // What has been done since may still be on its way, such as a file. Who has left the page has given it up.
       onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(edit)));
       if (source)

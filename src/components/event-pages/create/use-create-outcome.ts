@@ -1,8 +1,6 @@
 import { useNavigate } from 'react-router';
-import { getRefusalType } from '@/client/http';
 import { showRequestError } from '@/client/models';
 import { clearTrackedDraft, selectIsCreateEventFormChange } from '@/components/form-services';
-import { UnsaidRuleError } from '@/components/recurrence';
 import { isBundleOrSuperapp, superappConfig } from '@/config';
 import { IS_TABLET_FEATURE, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import {
@@ -19,7 +17,7 @@ import { NOTIFY_COMMON_TEXTS } from '@/ui/toasts';
 import { getViewLocation, useTouchViewMode } from '@/ui/view-state';
 import { sendDraftStatistic } from '../drafts/send-draft-statistic';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
-import { createEventErrors } from './create-event-errors';
+import { createEventErrors, isRefusal } from './create-event-errors';
 import { reportAddressSucceeded } from './create-statistics';
 import type { CreateAddress } from './read-create-address';
 
@@ -59,8 +57,12 @@ export function useCreateOutcome(address: CreateAddress) {
   }
 
   function onCreateError(error: unknown, retry: () => void): void {
-    const isRefused = error instanceof UnsaidRuleError || getRefusalType(error);
-    if (!isRefused && visit.isShown() && networkErrorDraftDialogData && selectIsCreateEventFormChange()) {
+    if (
+      !isRefusal(error) &&
+      visit.isShown() &&
+      networkErrorDraftDialogData &&
+      selectIsCreateEventFormChange()
+    ) {
       sendDraftStatistic('show_exit_menu');
       MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
       return;

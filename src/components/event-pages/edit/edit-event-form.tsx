@@ -1,10 +1,11 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useSyncExternalStore } from 'react';
+import { normalizeEvent } from '@/client/models';
 import { useLoadAttendees } from '@/components/attendees';
 import { EventForm, type EventFormProps } from '@/components/event-form';
 import { isOwnEvent } from '@/components/event-services';
 import type { EventFormState } from '@/components/form-model';
 import { isIcsOrMlEvent, useEventFormState } from '@/components/form-services';
-import { Access, AttendeeStatus, CalendarType } from '@/config';
+import { AttendeeStatus, CalendarType } from '@/config';
 import { INTERSECTING_EVENTS_ALERT } from '@/config/constants';
 import { lazyComponent } from '@/shell/lazy';
 import { standAside } from '@/ui/changes';
@@ -54,8 +55,7 @@ export function EditEventForm({
   onAfterCopyEvent,
   ...formProps
 }: EditEventFormProps) {
-  const { openEvent, isChanged, currentFormState, initialFormState, submitBlocks, setSubmitBlock } =
-    useEventFormState();
+  const { openEvent, currentFormState, initialFormState, submitBlocks, setSubmitBlock } = useEventFormState();
   useSyncFormWithCachedEvent(loadedEvent);
   useTimesInUserZone();
   useSteadyTimes();
@@ -70,15 +70,15 @@ export function EditEventForm({
     [loadedEvent, initiallyLoadAttendees],
   );
 
-  const { isConfroom, isEditable, ...intranet } = useIntranetEventInfo(loadedEvent, setSubmitBlock);
-  // Read-only, it would show what is unsaved as its own, and leave out rows with typed text.
-  const isClosed =
-    loadedEvent.access === Access.READ && isChanged && (openEvent.hasWork() || openEvent.isKept());
-  const event = useMemo(() => {
-    const rights = isClosed ? { access: Access.FULL, isEditable: true } : { isEditable };
-    return { ...loadedEvent, isConfroom, ...rights };
-  }, [loadedEvent, isConfroom, isEditable, isClosed]);
-  const { uid, calendar, recurrenceID, access, status } = event;
+  const access = useSyncExternalStore(openEvent.subscribe, openEvent.getAccess);
+  const isClosed = useSyncExternalStore(openEvent.subscribe, openEvent.isClosed);
+  const openedEvent = useMemo(() => normalizeEvent({ ...loadedEvent, access }), [loadedEvent, access]);
+  const { isConfroom, isEditable, ...intranet } = useIntranetEventInfo(openedEvent, setSubmitBlock);
+  const event = useMemo(
+    () => ({ ...openedEvent, isConfroom, isEditable }),
+    [openedEvent, isConfroom, isEditable],
+  );
+  const { uid, calendar, recurrenceID, status } = event;
   const eventUri = useMemo(
     () => ({ uid, calendar: calendar.uid, recurrenceID }),
     [uid, calendar.uid, recurrenceID],
@@ -107,9 +107,9 @@ export function EditEventForm({
       testId="form-small-edit"
       event={event}
       eventUri={eventUri}
-      access={access ?? Access.READ}
+      access={access}
       status={status}
-      isEditable={event.isEditable}
+      isEditable={isEditable}
       isConfroom={isConfroom}
       isShowEmoji={isOwn && !isIcsOrMlEvent(initialFormState.eventSource)}
       isNeedConfirmPopupBeforeClose={currentFormState.attendees.some(({ isReInvited }) => isReInvited)}

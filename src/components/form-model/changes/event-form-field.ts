@@ -18,6 +18,7 @@ type AccompanyingMember =
   | 'message'
   | 'phone'
   | 'updatedAt'
+  | 'access'
   | 'mlData'
   | 'specProject'
   | 'comment'

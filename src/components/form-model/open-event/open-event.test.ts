@@ -3,7 +3,7 @@ import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { expect, it, vi } from 'vitest';
 import { UnsaidRuleError, withRecurrenceDefaults } from '@/components/recurrence';
-import type { WeekDayName } from '@/config';
+import type { Access, WeekDayName } from '@/config';
 import type { EventFormState } from '../event-form-state';
 import { getDefaultEventFormState } from '../event-form-state';
 import { virtualAttendeeFromEmail } from '../form-attendee';
@@ -380,6 +380,28 @@ it('keeps the rule of a series that comes while a new time is being saved', () =
   form.markSaved(sent);
   expect(form.hasChanges()).toBe(false);
   expect(form.getShown().recurrence.weekdays).toMatchObject([{ day: 'TU' }]);
+});
+
+it('lets the person do with unsaved work what they could when they began it, and no more', () => {
+  const event = new OpenEvent({ ...blank, uid: 'A', access: 'WRITE' });
+  const getRights = () => [event.getAccess(), event.isClosed()];
+  const receive = (access: Access) => event.receive((state) => ({ ...state, access }));
+  receive('READ');
+  expect(getRights()).toEqual(['READ', false]);
+  receive('WRITE');
+  event.change((state) => ({ ...state, color: 'red' }));
+  receive('READ');
+  expect(getRights()).toEqual(['WRITE', true]);
+  receive('FULL');
+  expect(getRights()).toEqual(['FULL', false]);
+  receive('READ');
+  expect(getRights()).toEqual(['FULL', true]);
+
+  event.keep();
+  event.reopen({ ...blank, uid: 'A', access: 'READ' });
+  expect([...getRights(), event.getShown().color]).toEqual(['FULL', true, 'red']);
+  event.change((state) => ({ ...state, color: '' }));
+  expect(getRights()).toEqual(['READ', false]);
 });
 
 it('gives way to what was saved elsewhere after a save had failed, but not to its own', async () => {

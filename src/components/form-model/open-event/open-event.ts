@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import { RecurrenceRange } from '@/config';
+import { Access, RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
@@ -14,6 +14,9 @@ type Update = Parameters<SetEventFormState>[0];
 
 /** Of this each line goes its own way. */
 const TEXT: readonly Field[] = ['description', 'descType'];
+
+/** Each allows more than the one before. */
+const RIGHTS: readonly (Access | undefined)[] = [Access.READ, Access.WRITE, Access.FULL];
 
 const apply = (update: Update, state: EventFormState) =>
   typeof update === 'function' ? update(state) : update;
@@ -62,12 +65,14 @@ export class OpenEvent {
   /** What the form has put in by itself. */
   private filled: Partial<EventFormState> = {};
   private isWork = false;
+  private access: Access | undefined;
   private readonly listeners = new Set<() => void>();
 
   constructor(event: EventFormState) {
     this.newest = event;
     this.edit = { seen: event, shown: event };
     this.rested = this.edit;
+    this.access = event.access;
   }
 
   readonly getEdit = (): EventEdit => this.edit;
@@ -87,6 +92,10 @@ export class OpenEvent {
   /** The person would lose something by leaving. */
   readonly hasWork = (): boolean => this.isWork;
   readonly isKept = (): boolean => this.kept !== undefined;
+  /** What the form lets the person do. */
+  readonly getAccess = (): Access => this.access ?? Access.READ;
+  /** The server lets them do less, and does not take what they have changed. */
+  readonly isClosed = (): boolean => this.access !== this.edit.seen.access;
 
   readonly subscribe = (listener: () => void): (() => void) => {
     this.listeners.add(listener);
@@ -269,6 +278,9 @@ export class OpenEvent {
     // Whoever has opened it again need not save what is being saved.
     this.isChanged = hasFormChanges((this.isBeingSaved && left) || seen, shown);
     this.isWork = this.isChanged && hasFormChanges(left ?? { ...seen, ...this.filled }, shown);
+    // With fewer rights, the form would show what is unsaved as the event's own, or leave it out.
+    const isUnsaved = this.isChanged && (this.isWork || this.isKept());
+    if (!isUnsaved || RIGHTS.indexOf(seen.access) > RIGHTS.indexOf(this.access)) this.access = seen.access;
     this.announce();
   }
 

@@ -35,6 +35,8 @@ export interface RefusedChange {
   title?: string | undefined;
   /** All was done but for them: they could not be invited. */
   leftOut?: readonly string[];
+  /** The title of the calendar that a new event goes to: its own one is gone. */
+  movedTo?: string;
 }
 
 export interface ChangesInfo {

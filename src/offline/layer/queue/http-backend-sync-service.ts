@@ -17,7 +17,7 @@ import { sleepOn } from '../clock';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpQueueItem, HttpQueueParams } from './http-queue';
 import type { LocalChanges } from './local-changes';
-import { findOtherCalendar } from './move-new-event';
+import { fetchOtherCalendar } from './move-new-event';
 import { getLeftOut, getVerdict, SEND_TIMEOUT_MS, sendChange } from './send-change';
 
 export type ReplayResult = ActionsQueueRunResult<HttpQueueParams>;
@@ -110,9 +110,9 @@ export class HttpBackendSyncService {
       return answer;
     } catch (error) {
       const isRefused = getVerdict(error, actionName) === 'refused';
-      const calendar = isRefused && (await findOtherCalendar(this.apolloClient, this.context.clock, item));
+      const calendar = isRefused && (await fetchOtherCalendar(this.apolloClient, this.context.clock, item));
       if (!calendar) throw error;
-      this.logger.warn('new event goes to another calendar', { uid, calendar, error });
+      this.logger.warn('new event goes to another calendar', { uid, calendar: calendar.uid, error });
       // There its turn comes again at once.
       return this.changes.moveNewEvent(item, calendar);
     }

@@ -1,5 +1,6 @@
 import { gql, type Operation } from '@apollo/client/core';
 import { getRefusalType } from '@/client/http';
+import type { ListedCalendar } from '@/client/models';
 import { createOpenPromise, TimeoutError } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
@@ -15,8 +16,10 @@ import { moveNewEvent } from './move-new-event';
 import {
   getItemSubject,
   getNextTurn,
+  getTitles,
   HeldBack,
   isDue,
+  isOfSameEvent,
   planSending,
   type SendingPlan,
   type StuckChanges,
@@ -290,9 +293,11 @@ export class LocalChanges {
   }
 
   /** What the device has put into the calendar that was chosen goes with the next sync. */
-  async moveNewEvent(created: HttpQueueItem, calendar: string): Promise<void> {
-    await this.letGo([created.uid], { changes: [created] });
-    await this.queue.compact((items) => moveNewEvent(items, created, calendar));
+  async moveNewEvent(created: HttpQueueItem, calendar: Pick<ListedCalendar, 'uid' | 'title'>): Promise<void> {
+    const [title] = getTitles((await this.queue.getAll()).filter((item) => isOfSameEvent(item, created)));
+    const refused = [{ uid: created.uid, title, movedTo: calendar.title }];
+    await this.letGo([created.uid], { changes: [created], refused });
+    await this.queue.compact((items) => moveNewEvent(items, created, calendar.uid));
   }
 
   /**

@@ -1,6 +1,6 @@
 import type { GraphqlClient } from '@/client/graphql';
 import { CalendarsListQuery } from '@/client/graphql/documents';
-import { canWriteCalendar } from '@/client/models';
+import { findOtherCalendar, type ListedCalendar } from '@/client/models';
 import { getMemberText } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import { markBackendSync } from '@/offline/backend/operations';
@@ -17,12 +17,12 @@ export function getChosenCalendar({ actionName, params }: Change): string {
   return actionName === 'CreateEvent' ? getMemberText(params.variables.input, 'calendar') : '';
 }
 
-/** Where a new event can go that the server has refused: nowhere, unless its calendar is gone or closed by now. */
-export async function findOtherCalendar(
+/** Where a new event can go that the server has refused: nowhere, unless its calendar is the reason. */
+export async function fetchOtherCalendar(
   client: GraphqlClient,
   clock: Clock,
   change: Change,
-): Promise<string | undefined> {
+): Promise<ListedCalendar | undefined> {
   const chosen = getChosenCalendar(change);
   if (!chosen) return undefined;
   const { data } = await callInTime(clock, (context) =>
@@ -33,9 +33,7 @@ export async function findOtherCalendar(
       context,
     }),
   );
-  if (data.calendars.some((calendar) => calendar.uid === chosen && canWriteCalendar(calendar)))
-    return undefined;
-  return data.calendars.find(({ uid, isDefault }) => isDefault && uid !== chosen)?.uid;
+  return findOtherCalendar(data.calendars, chosen);
 }
 
 /** The queue with that new event in another calendar, and with it all that was done to the event since. */

@@ -28,6 +28,10 @@ export function getItemSubject({ actionName, params }: Omit<HttpQueueItem, 'ts'>
   return getSubject({ name: actionName, variables: params.variables, text: params.query });
 }
 
+/** Not of one that was split off. */
+export const isOfSameEvent = ({ params: one }: HttpQueueItem, { params: other }: HttpQueueItem): boolean =>
+  getEventUri(one.variables).uid === getEventUri(other.variables).uid;
+
 /** A change without a verdict holds up only what builds on it. */
 export function planSending(items: readonly HttpQueueItem[], known: StuckChanges): SendingPlan {
   const plan: SendingPlan = { ready: [], heldBack: [], blockers: [] };
@@ -62,7 +66,7 @@ export function isDue(change: StuckChange | undefined, now: number): boolean {
 }
 
 /** What has been renamed since is called as the calendar shows it. */
-function getTitles(items: readonly HttpQueueItem[]): string[] {
+export function getTitles(items: readonly HttpQueueItem[]): string[] {
   const titles = new Map<string, string>();
   for (const item of items) {
     const title = getChangeTitle(item.params);

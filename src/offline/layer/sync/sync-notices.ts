@@ -83,8 +83,12 @@ export class SyncNotices {
       const state = await this.changes.read().catch(noop);
       const untold = refused.filter(({ uid }) => state?.refused.some((other) => other.uid === uid) ?? true);
       if (untold.length === 0 || this.actions.isOver()) return;
-      const [partial, whole] = partition(untold, ({ leftOut }) => leftOut !== undefined);
-      if (whole.length > 0) showSyncNotice('refused', { titles: whole.flatMap(({ title }) => title ?? []) });
+      const [moved, refusals] = partition(untold, ({ movedTo }) => movedTo !== undefined);
+      const [partial, whole] = partition(refusals, ({ leftOut }) => leftOut !== undefined);
+      const getTitles = (changes: readonly RefusedChange[]) => changes.flatMap(({ title }) => title ?? []);
+      if (whole.length > 0) showSyncNotice('refused', { titles: getTitles(whole) });
+      if (moved.length > 0)
+        showSyncNotice('moved', { titles: getTitles(moved), calendar: moved[0]?.movedTo });
       if (partial.length > 0)
         showSyncNotice('partial', { leftOut: partial.flatMap(({ leftOut }) => leftOut ?? []) });
       await sleepOn(clock, NOTICE_SEEN_MS);
