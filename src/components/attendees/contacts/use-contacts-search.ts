@@ -1,6 +1,7 @@
 import { useMemo, useRef, useState } from 'react';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useDebouncedCallback } from '@/ui/screen';
+import { useAskAgain } from '../loading/use-ask-again';
 import type { Contact } from './contact';
 import { getContactSource } from './contact-sources';
 
@@ -15,24 +16,25 @@ export interface ContactsSearch {
   };
 }
 
-type Kind = 'list' | 'search';
+const getKind = (text: string) => (text ? 'search' : 'list');
 
 const NOTHING_YET: ContactsSearch['state'] = { contacts: [], loading: false, hasFailed: false };
 
-/** A live list of suggestions. A request that fails leaves it empty. */
+/** A live list of suggestions. A request that fails leaves it empty, and is made again. */
 export function useContactsSearch(userEmail: string): ContactsSearch {
-  const [kind, setKind] = useState<Kind>('list');
+  const [text, setText] = useState('');
   const [states, setStates] = useState({ list: NOTHING_YET, search: NOTHING_YET });
   const lastRequest = useRef({ list: 0, search: 0 });
 
-  const ask = useLatestCallback(async (asked: Kind, text: string) => {
+  const ask = useLatestCallback(async (wanted: string) => {
+    const asked = getKind(wanted);
     const request = ++lastRequest.current[asked];
     const update = (change: Partial<ContactsSearch['state']>) =>
       setStates((all) => ({ ...all, [asked]: { ...all[asked], ...change } }));
 
     update({ loading: true });
     const found = await getContactSource()
-      .fetch({ email: userEmail, text })
+      .fetch({ email: userEmail, text: wanted })
       .then(
         (contacts) => ({ ...(contacts && { contacts }), hasFailed: false }),
         () => ({ contacts: [], hasFailed: true }),
@@ -41,17 +43,18 @@ export function useContactsSearch(userEmail: string): ContactsSearch {
   });
 
   const askAfterPause = useDebouncedCallback(
-    (text: string) => void ask('search', text),
+    (wanted: string) => void ask(wanted),
     getContactSource().typingPauseMs,
   );
 
-  const search = useLatestCallback((text: string) => {
-    setKind(text ? 'search' : 'list');
-    if (text) return askAfterPause(text);
+  const search = useLatestCallback((wanted: string) => {
+    setText(wanted);
+    if (wanted) return askAfterPause(wanted);
     askAfterPause.cancel();
-    void ask('list', '');
+    void ask('');
   });
 
-  const state = states[kind];
+  const state = states[getKind(text)];
+  useAskAgain(state.hasFailed, () => void ask(text));
   return useMemo(() => ({ search, state }), [search, state]);
 }

@@ -1,5 +1,4 @@
 import { useEffect, useMemo } from 'react';
-import { onReconnect } from '@/client/network';
 import { useEventFormState, useFreeBusyContext } from '@/components/form-services';
 import { Access, ATTENDEES_EXCEEDED_LIMIT } from '@/config';
 import { getLocalInterval } from '@/foundation/dates';
@@ -71,10 +70,7 @@ export function useFieldFreeBusy(
   const otherOrganizer = isSameEmail(organizer?.email, userEmail) ? undefined : organizer?.email;
   const wantedFor = access === Access.FULL && isLoaded && !isOverLimit && (otherOrganizer ?? userEmail);
   useEffect(() => {
-    if (!wantedFor) return undefined;
-    loadEverybody('now');
-    // Of those who were added without a network nobody knows yet whether they have time.
-    return onReconnect(() => loadEverybody('now'));
+    if (wantedFor) loadEverybody('now');
   }, [wantedFor, loadEverybody]);
   // A copied event brings more people than its form has opened with.
   useSkipFirstEffect(() => {

@@ -2,10 +2,11 @@ import { uniq } from 'es-toolkit';
 import type { FormAttendee } from '@/components/form-model';
 import { markFieldGroupUsed, useEventFormRadars, useFreeBusyContext } from '@/components/form-services';
 import { AttendeeRole } from '@/config';
-import { useLatestCallback } from '@/foundation/state/react';
+import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { normalizeEmail } from '@/foundation/text';
 import { useDebouncedCallback } from '@/ui/screen';
 import type { ContactQuery } from '../contacts/contact-sources';
+import { useAskAgain } from '../loading/use-ask-again';
 import { useLoadAttendees } from '../loading/use-load-attendees';
 import {
   createAttendee,
@@ -17,7 +18,7 @@ import {
   setInputValue,
   toggleFreeBusyVisible,
 } from '../store/attendees-actions';
-import { selectAttendeesInputValue } from '../store/attendees-state';
+import { selectAttendeesInputValue, selectHasSearchFailed } from '../store/attendees-state';
 import type { AttendeesFieldProps } from './attendees-field-props';
 import type { FieldFreeBusy } from './use-field-free-busy';
 
@@ -44,6 +45,9 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
     SEARCH_PAUSE_MS,
   );
 
+  const searchNow = (text: string) => void searchAttendees({ email: userEmail, text: text || undefined });
+  useAskAgain(useGlobalStateSelector(selectHasSearchFailed), () => searchNow(selectAttendeesInputValue()));
+
   /**
    * The usual contacts are offered again: what the text found, or was about to find, is not for the next person. Only
    * those who could not be invited stay in the input, and are looked for.
@@ -51,7 +55,7 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
   async function endSearch(unread: string): Promise<void> {
     if (selectAttendeesInputValue() === unread) return;
     searchAfterPause.cancel();
-    void searchAttendees({ email: userEmail, text: unread || undefined });
+    searchNow(unread);
     await setInputValue(unread);
   }
 

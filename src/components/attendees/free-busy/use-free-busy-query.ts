@@ -1,11 +1,12 @@
 import { addDays, startOfDay } from 'date-fns';
 import { debounce, uniq } from 'es-toolkit';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { getApolloClient } from '@/client/graphql';
 import { FreebusyQuery } from '@/client/graphql/documents';
 import { useLatestCallback } from '@/foundation/state/react';
 import { isSameEmail, normalizeEmail } from '@/foundation/text';
 import { toUserZoneIfEnabled } from '@/ui/view-state';
+import { useAskAgain } from '../loading/use-ask-again';
 import { FREEBUSY_WINDOW_DAYS, type FreeBusyEntry } from './free-busy-entry';
 
 const DEBOUNCE_MS = 100;
@@ -54,31 +55,33 @@ async function fetchFreeBusy({
   }
 }
 
-function merge(entries: readonly FreeBusyEntry[], newer: readonly FreeBusyEntry[]): FreeBusyEntry[] {
-  return [...entries.filter(({ email }) => !newer.some((entry) => entry.email === email)), ...newer];
-}
+const getKey = ({ from, to, excludeId, excludeRecurrenceDate }: FreeBusyWindow, email: string) =>
+  JSON.stringify([from, to, excludeId, excludeRecurrenceDate, normalizeEmail(email)]);
 
-/** When people are busy. A full load replaces all that is known; a single one adds to it. */
+/** When people are busy. A failure takes nothing away of what is known for that time, and is asked again. */
 export function useFreeBusyQuery() {
-  const [data, setData] = useState<readonly FreeBusyEntry[]>([]);
+  const [asked, setAsked] = useState<FullLoad>({ from: new Date(0), emails: [] });
+  const [known, setKnown] = useState<ReadonlyMap<string, FreeBusyEntry>>(new Map());
+  const [hasFailed, setHasFailed] = useState(false);
   const [runningCount, setRunningCount] = useState(0);
   const [isFullLoadDue, setIsFullLoadDue] = useState(false);
-  /** What has been answered since the last full load began. Answers to earlier requests are for another time. */
-  const round = useRef<{ entries: FreeBusyEntry[] }>({ entries: [] });
   const waitingEmails = useRef<string[]>([]);
 
   const run = useLatestCallback(async (load: FullLoad, isFull: boolean) => {
     if (load.emails.length === 0) return;
-    if (isFull) round.current = { entries: [] };
-    const ownRound = round.current;
+    setAsked(({ emails }) => (isFull ? load : { ...load, emails: [...emails, ...load.emails] }));
     setRunningCount((count) => count + 1);
     const entries = await fetchFreeBusy(load);
     setRunningCount((count) => count - 1);
-    if (ownRound !== round.current) return;
-    const known = merge(ownRound.entries, entries);
-    ownRound.entries = known;
-    setData((previous) => (isFull ? known : merge(previous, entries)));
+    if (entries.length === 0) return setHasFailed(true);
+    if (isFull) setHasFailed(false);
+    setKnown((all) => {
+      const newer = new Map(all);
+      for (const entry of entries) newer.set(getKey(load, entry.email), entry);
+      return newer;
+    });
   });
+  useAskAgain(hasFailed, () => void run(asked, true));
 
   const [{ cancel, ...controls }] = useState(() => {
     const loadAllSoon = debounce(loadAll, DEBOUNCE_MS);
@@ -91,6 +94,8 @@ export function useFreeBusyQuery() {
       setIsFullLoadDue(false);
       void run(load, true);
     }
+    const keep = (isKept: (email: string) => boolean) =>
+      setAsked((load) => ({ ...load, emails: load.emails.filter(isKept) }));
     return {
       loadAll,
       loadAllDebounced(load: FullLoad): void {
@@ -103,12 +108,8 @@ export function useFreeBusyQuery() {
         waitingEmails.current.push(email);
         loadWaitingSoon(range);
       },
-      removeOne: (email: string) =>
-        setData((entries) => entries.filter((entry) => !isSameEmail(entry.email, email))),
-      clearAll(): void {
-        round.current = { entries: [] };
-        setData([]);
-      },
+      removeOne: (email: string) => keep((other) => !isSameEmail(other, email)),
+      clearAll: () => keep(() => false),
       cancel(): void {
         loadAllSoon.cancel();
         loadWaitingSoon.cancel();
@@ -117,5 +118,9 @@ export function useFreeBusyQuery() {
   });
   useEffect(() => cancel, [cancel]);
 
+  const data = useMemo(
+    () => uniq(asked.emails.map(normalizeEmail)).flatMap((email) => known.get(getKey(asked, email)) ?? []),
+    [asked, known],
+  );
   return { ...controls, data, loading: isFullLoadDue || runningCount > 0 };
 }

@@ -105,8 +105,11 @@ export const openFormAttendees = defineAction(
 export const searchAttendees = createGlobalAction(
   `${attendeesState.name}/searchAttendees`,
   async (query: ContactQuery) => {
-    const contacts = await attendeeSearchSource.search(query).catch(() => []);
-    return { attendees: contacts.map((contact) => makeVirtualAttendee(contact)) };
+    const contacts = await attendeeSearchSource.search(query).catch(() => null);
+    return {
+      attendees: (contacts ?? []).map((contact) => makeVirtualAttendee(contact)),
+      hasSearchFailed: !contacts,
+    };
   },
 );
 
@@ -114,11 +117,12 @@ let lastSearch: string | undefined;
 searchAttendees.pending.subscribe(({ meta }) => {
   lastSearch = meta.uid;
 });
-searchAttendees.fulfilled.subscribe(({ meta, payload: { attendees } }) => {
+searchAttendees.fulfilled.subscribe(({ meta, payload: { attendees, hasSearchFailed } }) => {
   // A late answer would put other people under the finger.
   if (meta.uid !== lastSearch) return;
   attendeesState.set(({ organizer, selected }) => ({
     searchedOriginal: attendees,
     searchedFiltered: filterSearchedAttendees(organizer, selected, attendees),
+    hasSearchFailed,
   }));
 });

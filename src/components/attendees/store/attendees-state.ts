@@ -15,6 +15,8 @@ export interface AttendeesState {
   searchedOriginal: readonly FormAttendee[];
   /** The search results that are not in the event yet. */
   searchedFiltered: readonly FormAttendee[];
+  /** Nobody was found because nobody could be asked. */
+  hasSearchFailed: boolean;
   isSuggestsShown: boolean;
   /** Null until the user is known. */
   organizer: FormAttendee | null;
@@ -36,6 +38,7 @@ export const ATTENDEES_INITIAL_STATE: AttendeesState = {
   freeBusyVisibleCount: 0,
   searchedOriginal: [],
   searchedFiltered: [],
+  hasSearchFailed: false,
   isSuggestsShown: false,
   organizer: null,
   userEmail: '',
@@ -60,6 +63,7 @@ export const selectDeletedAttendees = select((state) => state.deleted);
 export const selectSearchedOriginal = select((state) => state.searchedOriginal);
 /** @public */
 export const selectSearchedFiltered = select((state) => state.searchedFiltered);
+export const selectHasSearchFailed = select((state) => state.hasSearchFailed);
 /** @public */
 export const selectIsOrganizerBusyHidden = select((state) => state.organizer?.isFreeBusyVisible === false);
 export const selectOrganizer = select((state) => state.organizer);

@@ -110,6 +110,18 @@ it('takes the people as the form has them, and keeps who is busy at its hour', a
   expect(state()).toMatchObject({ selected: [{ status: 'accepted' }, {}], visibleBusyCount: 0 });
 });
 
+it('knows whether the organizer is busy, whoever tells anew who that is', async () => {
+  const busyMe = { ...me, status: 'busy' };
+  await openFormAttendees({ attendees: [busyMe], attendeesCount: 1, deletedAttendees: [] });
+  const people = { attendees: [person('a@x.ru')], attendeesCount: 2, deletedAttendees: [], answered: [] };
+  await followEventAttendees({ ...people, organizer: me });
+  expect(state()).toMatchObject({ organizer: { status: 'busy' }, visibleBusyCount: 1 });
+  await setUserAndCalendarReducer({ owner: me, userEmail: me.email });
+  expect(state()).toMatchObject({ organizer: { status: 'busy' }, visibleBusyCount: 1 });
+  await setUserAndCalendarReducer({ owner: { email: 'boss@x.ru' }, userEmail: me.email });
+  expect(state()).toMatchObject({ organizer: { status: undefined }, visibleBusyCount: 0 });
+});
+
 it('drops a late answer of the search, and offers nobody after a failure', async () => {
   let answerLate: (people: FormAttendee[]) => void = () => {};
   search.mockReturnValueOnce(

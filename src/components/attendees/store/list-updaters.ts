@@ -11,8 +11,10 @@ export function isFreeBusyVisibleAttendee({ isFreeBusyVisible }: FormAttendee): 
   return isFreeBusyVisible;
 }
 
-export function countVisibleBusy(attendees: readonly FormAttendee[]): number {
-  return attendees.filter(({ isFreeBusyVisible, status }) => isFreeBusyVisible && status === 'busy').length;
+/** The organizer always counts. */
+export function countVisibleBusy(selected: readonly FormAttendee[], organizer: FormAttendee | null): number {
+  const busy = selected.filter(({ isFreeBusyVisible, status }) => isFreeBusyVisible && status === 'busy');
+  return busy.length + (organizer?.status === 'busy' ? 1 : 0);
 }
 
 export function filterSearchedAttendees(
@@ -31,6 +33,7 @@ function withPeople(state: AttendeesState, selected: readonly FormAttendee[], or
     organizer,
     selected,
     addedEmails: selected.map(({ email }) => email),
+    visibleBusyCount: countVisibleBusy(selected, organizer),
     freeBusyVisibleCount: selected.filter(isFreeBusyVisibleAttendee).length,
     searchedFiltered: filterSearchedAttendees(organizer, selected, state.searchedOriginal),
   };
@@ -84,7 +87,6 @@ export function deleteAttendeeUpdater(
     ...withPeople(state, selected),
     deleted: [...new Set([...state.deleted, ...removed.map(({ email }) => email)])],
     attendeesCount: state.attendeesCount - removed.length,
-    visibleBusyCount: countVisibleBusy(selected),
   };
 }
 
@@ -104,7 +106,6 @@ export function setAttendeesUpdater(state: AttendeesState, attendees: readonly F
   return {
     ...withPeople(state, selected, organizer),
     addedEmails: attendees.map(({ email }) => email),
-    visibleBusyCount: 0,
     inputValue: '',
   };
 }
@@ -115,8 +116,8 @@ export interface Person {
   role?: AttendeeRole | null;
 }
 
-export function makeOrganizer({ email, name, role }: Person): FormAttendee {
-  const record = virtualAttendeeFromEmail({ email });
+export function makeOrganizer({ email, name, role }: Person, status?: string): FormAttendee {
+  const record = virtualAttendeeFromEmail({ email, status });
   return { ...record, name: name ?? '', role: role ?? record.role, isOrganizer: true };
 }
 
@@ -143,20 +144,15 @@ export function followEventUpdater(
 ): AttendeesUpdate {
   const known = [...answered, ...state.selected, ...(state.organizer ? [state.organizer] : [])];
   const statuses = new Map(known.reverse().map(({ email, status }) => [normalizeEmail(email), status]));
-  const people = attendees.map((attendee) => ({
-    ...attendee,
-    status: statuses.get(normalizeEmail(attendee.email)),
-  }));
-  const event = setAttendeesUpdater(
-    { ...state, organizer: organizer ? makeOrganizer(organizer) : state.organizer },
-    people,
-  );
+  const getStatus = ({ email }: Person) => statuses.get(normalizeEmail(email));
   return {
-    ...event,
+    ...setAttendeesUpdater(
+      { ...state, organizer: organizer ? makeOrganizer(organizer, getStatus(organizer)) : state.organizer },
+      attendees.map((attendee) => ({ ...attendee, status: getStatus(attendee) })),
+    ),
     inputValue: state.inputValue,
     deleted: deletedAttendees,
     attendeesCount,
-    visibleBusyCount: countVisibleBusy(event.selected) + (event.organizer?.status === 'busy' ? 1 : 0),
   };
 }
 
@@ -168,9 +164,10 @@ export function setOwnerUpdater(
   const guests = state.selected.filter(({ isOrganizer }) => !isOrganizer);
   if (state.organizer?.isEditable) guests.push({ ...state.organizer, isOrganizer: false });
   const selected = guests.filter(({ email }) => !isSameEmail(email, owner.email));
+  const former = [state.organizer, ...state.selected].find((each) => isSameEmail(each?.email, owner.email));
   return {
     ...withPeople(state, selected, {
-      ...makeOrganizer(owner),
+      ...makeOrganizer(owner, former?.status),
       isEditable: selected.length < guests.length,
     }),
     attendeesCount: Math.max(

@@ -82,7 +82,7 @@ export function freeBusyUpdater(
   });
   if (!organizer) return null;
 
-  const visibleBusyCount = countVisibleBusy(selected) + (organizer.status === 'busy' ? 1 : 0);
+  const visibleBusyCount = countVisibleBusy(selected, organizer);
   const mayMove = isSameEmail(organizer.email, state.userEmail) || access !== Access.READ;
   return {
     organizer,

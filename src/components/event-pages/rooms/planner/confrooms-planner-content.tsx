@@ -8,6 +8,7 @@ import {
   useConfroomsPlanner,
   useEventFormState,
 } from '@/components/form-services';
+import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { Spinner } from '@/kit';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
@@ -19,6 +20,7 @@ import { useConfroomsErrorReporter } from '../store/error-reporters';
 import { useConfroomsField } from '../store/use-confrooms-field';
 import { useConfroomsRecurrenceDates } from '../store/use-confrooms-recurrence-dates';
 import { ConfroomsPlannerError } from './confrooms-planner-error';
+import { messages } from './messages';
 import {
   useAttendeesFreeBusy,
   useFreeBusyVisibleUsers,
@@ -59,6 +61,7 @@ export function ConfroomsPlannerContent() {
   const [fromMs, toMs] = [instants.from.getTime(), instants.to.getTime()];
   const range = useMemo(() => ({ from: new Date(fromMs), to: new Date(toMs) }), [fromMs, toMs]);
   const chosen = useConfroomsField('confrooms');
+  const { attendeesFreeBusy, isFreeBusyMissing } = useAttendeesFreeBusy(isConfroomsPlannerOpened);
 
   const props: PlannerProps = {
     ...plannerSettings,
@@ -68,7 +71,7 @@ export function ConfroomsPlannerContent() {
     confrooms: useMemo(() => Object.values(chosen ?? {}), [chosen]),
     recurrenceDates: useConfroomsRecurrenceDates(),
     attendees: useFreeBusyVisibleUsers(),
-    attendeesFreeBusy: useAttendeesFreeBusy(isConfroomsPlannerOpened),
+    attendeesFreeBusy,
     calendarEntry: useConfroomsEventRef(),
     unansweredEntry: useUnansweredEventRef(),
     currentUserEmail: getCurrentUserEmail(),
@@ -92,6 +95,11 @@ export function ConfroomsPlannerContent() {
       <div hidden={haveDatesFailed} className={styles.content}>
         <ConfroomsBookingPlanner {...props} />
       </div>
+      {isFreeBusyMissing && !haveDatesFailed && (
+        <div role="status" className={styles.note}>
+          {formatMessage(messages.freeBusyMissing)}
+        </div>
+      )}
     </>
   );
 }

@@ -1,11 +1,14 @@
 import { startOfDay } from 'date-fns';
 import { useContext, useEffect, useMemo } from 'react';
 import type { PlannerAttendee, UserFreeBusy } from '@/booking';
+import { SAYS_WHY_MS } from '@/client/network';
 import { type FreeBusyEntry, useFreeBusyQuery } from '@/components/attendees';
 import { type FormAttendee, getLocalStart } from '@/components/form-model';
 import { ConfroomsPlannerContext, useEditModeEventUid, useEventFormState } from '@/components/form-services';
 import { useGlobalStateSelector, useLatestCallback, useMemoArg } from '@/foundation/state/react';
+import { normalizeEmail, toEmailSet } from '@/foundation/text';
 import { avatarUrlBuilder } from '@/ui/avatars';
+import { useDelayedTrue } from '@/ui/screen';
 import { selectAgendaShowForm } from '@/ui/state';
 import { toZonedDate } from '@/ui/view-state';
 
@@ -31,7 +34,7 @@ export function useFreeBusyVisibleUsers(): PlannerAttendee[] {
 }
 
 /** Asked only while somebody looks. The event's own time does not count as busy. */
-export function useAttendeesFreeBusy(isShown: boolean): UserFreeBusy[] {
+export function useAttendeesFreeBusy(isShown: boolean) {
   const form = useEventFormState();
   const excludeId = useEditModeEventUid(form);
   const emails = useMemoArg(useFreeBusyVisibleUsers().map(({ email }) => email));
@@ -40,7 +43,13 @@ export function useAttendeesFreeBusy(isShown: boolean): UserFreeBusy[] {
   useEffect(() => {
     if (isShown) loadAll({ emails, from: new Date(dayMs), excludeId });
   }, [isShown, emails, dayMs, excludeId, loadAll]);
-  return useMemo(() => data.map(toUserFreeBusy), [data]);
+  const known = toEmailSet(data);
+  const isUnknown = isShown && emails.some((email) => !known.has(normalizeEmail(email)));
+  return {
+    attendeesFreeBusy: useMemo(() => data.map(toUserFreeBusy), [data]),
+    /** The rows of those whose time nobody has told look like those of free people. */
+    isFreeBusyMissing: useDelayedTrue(isUnknown, SAYS_WHY_MS),
+  };
 }
 
 export function useIsConfroomsPanelVisible(): boolean {
