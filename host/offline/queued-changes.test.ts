@@ -770,6 +770,28 @@ it.each([true, false])(
   },
 );
 
+it('leaves it to the server whether a calendar is gone that the device does not hold, and tells it once', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const { mutate } = tab.apolloClient;
+  const club = 'uid: "CLUB", title: "Club", description: "", reminders: [], sortWeight: 5';
+  await device.askAs(device.login, `mutation { createCalendar(calendar: { ${club} }) { uid } }`);
+  const paint = (uid: string) =>
+    mutate({ mutation: UpdateCalendar, variables: { uid, calendar: { color: '#ff0000' } } });
+  const answer = (status: string) =>
+    mutate({
+      mutation: gql(`mutation ReactCalendarMutation {
+        reactCalendar0: reactCalendar(input: { uid: "GONE", status: ${status} }) { uid }
+      }`),
+    });
+
+  expect((await paint('CLUB')).data?.updateCalendar).toMatchObject({ uid: 'CLUB' });
+  await expect(paint('GONE')).rejects.toThrow('no_access');
+  await expect(answer('ACCEPT')).rejects.toThrow('no_access');
+  expect((await answer('DECLINE')).data).toEqual({ reactCalendar0: null });
+  expect((await tab.offline.changes.read()).refused).toEqual([]);
+});
+
 it('sends no change that the device refuses past one of the same event that is held back', async () => {
   const device = await openDevice('idb', { isOfflineFirst: true });
   const tab = await device.open();

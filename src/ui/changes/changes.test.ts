@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { notifyStack } from '@/ui/toasts';
-import { ChangeOver, endChanges, standAside, submitChange } from './changes';
+import { ChangeOver, endChanges, standAside, submitChange, tellLateRefusal } from './changes';
 import { getReach } from './reach';
 
 /** The toasts that offer another attempt, by the title or text that they show. */
@@ -105,6 +105,30 @@ it('tells of what is gone once, and goes on offering the others', async () => {
   [...offers.values()][0]?.retry();
   await vi.waitFor(() => expect(shown()).toEqual(['Не сохранены изменения: «second», «third»']));
   expect(sent).toEqual(['first is over']);
+});
+
+it.each([
+  ['refused', new Error('no'), 'offered again'],
+  ['gone', new ChangeOver('gone'), 'over'],
+])('tells late that a change was %s', (_name, error, told) => {
+  const tell = vi.fn((_error: unknown, retry?: () => void) => {
+    sent.push(retry ? 'offered again' : 'over');
+    return undefined;
+  });
+  tellLateRefusal(
+    {
+      kind: 'calendar',
+      subject: {},
+      getTitle: () => 'late',
+      getReach: () => getReach({ uid: 'A' }),
+      send: async () => {},
+      isNotYet: () => false,
+      isLeft: () => true,
+      tell,
+    },
+    error,
+  );
+  expect(sent).toEqual([told]);
 });
 
 it('leaves out what an open form shows, until that is left', async () => {

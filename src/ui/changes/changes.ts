@@ -74,6 +74,9 @@ async function letGoFirst(older: Entry): Promise<void> {
   end(older);
 }
 
+const toFailure = (error: unknown): Entry['failure'] =>
+  error instanceof ChangeOver ? { error: error.reason, isOver: true } : { error };
+
 async function send(entry: Entry): Promise<void> {
   const { change } = entry;
   const isOfSameTimes = ({ change: other }: Entry) =>
@@ -84,7 +87,7 @@ async function send(entry: Entry): Promise<void> {
     await change.send();
     forget([entry]);
   } catch (error) {
-    entry.failure = error instanceof ChangeOver ? { error: error.reason, isOver: true } : { error };
+    entry.failure = toFailure(error);
     // A newer one has it, too.
     if (entries.some((other) => other !== entry && other.change.subject === change.subject)) forget([entry]);
   }
@@ -164,7 +167,7 @@ export async function submitChange(change: Change): Promise<boolean> {
 
 /** For a change that had passed for made, and is refused after all. */
 export function tellLateRefusal(change: Change, error: unknown): void {
-  entries = [...entries, { change, failure: { error } }];
+  entries = [...entries, { change, failure: toFailure(error) }];
   tellFailures();
 }
 

@@ -125,7 +125,7 @@ it('shows no link that was withdrawn with only the answer lost', async () => {
 
 it.each([
   ['a late refusal', { state: 'error', data: new Error('no') }],
-  ['late that its calendar is gone', { state: 'fulfilled', data: { data: { updateCalendar: null } } }],
+  ['late that its calendar is gone', { state: 'error', data: new Error('no_access') }],
 ])("hears %s for its own save, not for another calendar's", async (_name, response) => {
   const { save } = await openScreen();
   const outcomes: boolean[] = [];

@@ -56,11 +56,10 @@ export function useSaveCalendar(): {
       stopWaiting = onQueriesUpdated(
         ['UpdateCalendar', 'UpdateCalendarAttendees'],
         ({ reason: { response, operation } }) => {
-          const isRefused = response.state === 'error';
-          if (!onRefusal || !(isRefused || isOfNoCalendar(response.data))) return;
+          if (!onRefusal || response.state !== 'error') return;
           // Or offline mode would tell the same once more.
           operation.setContext({ isRefusalTold: true });
-          onRefusal(isRefused ? response.data : new Error(NO_ACCESS));
+          onRefusal(response.data);
         },
         (operation) => operation.getContext().calendarSave === save,
       );

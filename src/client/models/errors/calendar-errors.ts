@@ -33,7 +33,7 @@ class ChangeCalendarErrors extends GqlErrorMessages {
   override getErrorData(error?: unknown): ErrorData {
     const reason = isAttendeeNotFound(error)
       ? formatFailedAttendeesText(getFailedAttendees(error))
-      : isGone(error) && formatMessage(messages.calendarGone);
+      : getGoneText(error);
     return reason ? { errorText: reason, allowRetry: false } : super.getErrorData(error);
   }
 
@@ -41,6 +41,15 @@ class ChangeCalendarErrors extends GqlErrorMessages {
     return isAttendeeNotFound(error) ? NOTIFY_ERROR_TEST_IDS.AttendeeError : super.getErrorTestId(error);
   }
 }
+
+class InvitationAnswerErrors extends PlainErrorMessages {
+  override getErrorData(error?: unknown): ErrorData {
+    const reason = getGoneText(error);
+    return reason ? { errorText: reason, allowRetry: false } : super.getErrorData(error);
+  }
+}
+
+const getGoneText = (error: unknown) => isGone(error) && formatMessage(messages.calendarGone);
 
 export function isAttendeeNotFound(error: unknown): boolean {
   return getMessage(error).startsWith(ATTENDEE_NOT_FOUND_MESSAGE);
@@ -54,7 +63,7 @@ export function isMadeForSome(error: unknown): boolean {
 export const createCalendarErrors = /* @__PURE__ */ new CreateCalendarErrors();
 export const changeCalendarErrors = /* @__PURE__ */ new ChangeCalendarErrors();
 /** For answers to offered calendars. */
-export const invitationAnswerErrors = /* @__PURE__ */ new PlainErrorMessages(
+export const invitationAnswerErrors = /* @__PURE__ */ new InvitationAnswerErrors(
   messages.answerInvitationOffline,
   messages.answerInvitationFailed,
 );

@@ -7,8 +7,8 @@ export const EVENT_NOT_FOUND = 'event was not found by value ';
 export const NO_ACCESS = 'no_access';
 
 /**
- * The calendar's server has nothing any more to which the same change could be made. The device's own copy says it in other
- * words: what that does not hold may be on the server all the same.
+ * The calendar's server has nothing any more to which the same change could be made. Of events the device's own copy says it
+ * in other words: what that does not hold may be on the server all the same.
  */
 export function isGone(error: unknown): boolean {
   const texts = [getMessage(error), ...getServerMessages(error)];

@@ -29,6 +29,8 @@ import { getEditSections } from './get-edit-sections';
 import { useCalendarDeletion } from './use-calendar-deletion';
 import { usePointPublicSharing } from './use-point-public-sharing';
 
+const endIfGone = (error: unknown) => (isGone(error) ? new ChangeOver(error) : error);
+
 export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalendar; onClose: () => void }) {
   const { uid, type } = calendar;
   const { user } = useCurrentUser();
@@ -57,7 +59,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
         newCalendar: kept,
         onLateRefusal(error) {
           undoSave(edit, { saved, unanswered });
-          tellLateRefusal(change, error);
+          tellLateRefusal(change, endIfGone(error));
         },
       });
     } catch (error) {
@@ -68,7 +70,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
       // All the rest is saved by now. Should the user take it back, that is a change to send.
       const attendees = kept.attendees.filter((entry) => !failed.has(entry.user.email));
       if (failed.size > 0) edit.saved = { ...kept, attendees };
-      throw isGone(error) ? new ChangeOver(error) : error;
+      throw endIfGone(error);
     }
     Object.assign(edit, { saved: kept, unanswered: [] });
     getVexor().send(`${prefix}_success`);

@@ -13,7 +13,7 @@ afterEach(() => {
   networkStatusState.set(() => ({ isOnline: true }));
 });
 
-it('accepts the offered calendars, hidden ones too, beside one that is gone, whose uid needs escaping', async () => {
+it('accepts the offered calendars, hidden ones too, and names one that is gone, whose uid needs escaping', async () => {
   const page = await startServedCalendar();
   const { result } = page.mount(() => ({
     offered: useAcceptedCalendars(useCalendars().calendars).unacceptedCalendars,
@@ -22,8 +22,9 @@ it('accepts the offered calendars, hidden ones too, beside one that is gone, who
   await waitFor(() => expect(result.current.offered).not.toEqual([]));
   const calendars = new Set(['no"such\\', ...result.current.offered.map(({ uid }) => uid)]);
   for (const { uid } of result.current.offered) await hideCalendar({ uid });
-  const { data } = await act(() => result.current.react({ calendars, status: 'ACCEPT' }));
+  const { data, errors } = await act(() => result.current.react({ calendars, status: 'ACCEPT' }));
   expect(data?.reactCalendar0).toBeNull();
+  expect(errors).toEqual([{ message: 'no_access', path: ['reactCalendar0'] }]);
   await waitFor(() => expect(result.current.offered).toEqual([]));
   expect(hiddenCalendarsState.get().uids).toEqual([]);
 });

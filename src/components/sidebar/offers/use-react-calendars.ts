@@ -3,7 +3,7 @@ import { useApolloClient } from '@apollo/client/react';
 import { difference } from 'es-toolkit';
 import { useCallback } from 'react';
 import { onQueriesUpdated } from '@/client/graphql';
-import { refetchActiveQueries, toEnumLiteral, toStringLiteral } from '@/client/models';
+import { NO_ACCESS, refetchActiveQueries, toEnumLiteral, toStringLiteral } from '@/client/models';
 import { selectIsOffline } from '@/client/network';
 import { CalendarReactionStatus } from '@/config';
 import { noop } from '@/foundation/functions';
@@ -31,10 +31,11 @@ export function useReactCalendars(): (reaction: CalendarsReaction) => Promise<An
   return useCallback(
     async ({ calendars, status }) => {
       const uids = [...calendars];
-      const answer: Answer = await client.mutate({
+      const given: Answer = await client.mutate({
         mutation: gql(buildMutation(uids, status)),
         errorPolicy: 'all',
       });
+      const answer = status === CalendarReactionStatus.ACCEPT ? refuseGone(given) : given;
       const answered = difference(uids, findRefused(uids, answer));
       // One that was hidden before it was left would come back unseen.
       if (status === CalendarReactionStatus.ACCEPT) for (const uid of answered) void showCalendar({ uid });
@@ -49,6 +50,13 @@ export function useReactCalendars(): (reaction: CalendarsReaction) => Promise<An
     },
     [client],
   );
+}
+
+/** The server does not refuse to accept a calendar that is gone by now: it names none. */
+function refuseGone(answer: Answer): Answer {
+  const gone = Object.entries(answer.data ?? {}).filter(([, calendar]) => !calendar);
+  if (answer.errors?.length || gone.length === 0) return answer;
+  return { ...answer, errors: gone.map(([field]) => ({ message: NO_ACCESS, path: [field] })) };
 }
 
 function buildMutation(uids: readonly string[], status: CalendarReactionStatus): string {

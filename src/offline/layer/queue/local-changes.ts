@@ -13,6 +13,7 @@ import { reportFailure } from '../report-failure';
 import { findTitle } from './find-title';
 import { getChangeTitle, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
 import { moveNewEvent } from './move-new-event';
+import { refuseWithoutCalendar } from './send-change';
 import {
   getItemSubject,
   getNextTurn,
@@ -216,7 +217,10 @@ export class LocalChanges {
         const item = await this.report(operationName, this.queue.add(uid, operationName, params));
         markQueued();
         this.logger.info('added', item);
-        return this.raiseAndRun(run);
+        const answer = await this.raiseAndRun(run);
+        // Only the server can say whether it is gone: the copy may never have had it.
+        refuseWithoutCalendar(answer, operation.query);
+        return answer;
       };
       try {
         if (!wasFilled) return await make();

@@ -2,7 +2,7 @@ import type { DefaultContext, DocumentNode, FetchResult } from '@apollo/client/c
 import { print } from '@apollo/client/utilities';
 import { type GraphqlClient, isSuccessfulResult, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
-import { isMadeForSome, isOfNoCalendar } from '@/client/models';
+import { isMadeForSome, isOfNoCalendar, NO_ACCESS } from '@/client/models';
 import { isAuthError, withAbortSignal } from '@/foundation/errors';
 import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
@@ -11,8 +11,9 @@ import { joinNewest } from './join-newest';
 
 export const SEND_TIMEOUT_MS = 60_000;
 const INVITATION_IN_TEXT = /\bappendCalendarAttendee\([^)]*\bemail: "([^"]+)"/g;
-/** In the form of the other refusals. */
-const CALENDAR_GONE = { errors: [{ message: 'not_found', extensions: { type: 'not_found' } }] };
+const ACCEPTANCE = /\breactCalendar\([^)]*\bstatus: ACCEPT\b/;
+/** In the server's words for all else that is done to such a calendar. */
+const CALENDAR_GONE = { errors: [{ message: NO_ACCESS, extensions: { type: 'not_found' } }] };
 
 interface Change {
   uid: string;
@@ -36,6 +37,14 @@ export async function callInTime<T>(
   }
 }
 
+/** Neither the server nor the local backend refuses to change or to accept a calendar that is gone. */
+export function refuseWithoutCalendar(answer: unknown, mutation: DocumentNode): void {
+  const named = Object.values(getMember(answer, 'data') ?? {});
+  const isEmpty = named.length > 0 && named.every((calendar) => calendar === null);
+  if (isOfNoCalendar(answer) || (isEmpty && ACCEPTANCE.test(print(mutation))))
+    throwAsGraphqlClientError(CALENDAR_GONE);
+}
+
 /** Every attempt carries the change's uid: after a lost answer the server knows it again and does it once. */
 export function sendChange(
   client: GraphqlClient,
@@ -52,7 +61,7 @@ export function sendChange(
     });
     const isDone = isSuccessfulResult(result) || getLeftOut(result, mutation, variables).length > 0;
     if (!isDone) throwAsGraphqlClientError(result);
-    if (isOfNoCalendar(result)) throwAsGraphqlClientError(CALENDAR_GONE);
+    refuseWithoutCalendar(result, mutation);
     // Somebody in between may answer in the right form, and without a word on the change; a new event is always named.
     if (!result.data || result.data.createEvent === null)
       throw new Error('The answer says nothing of the change');
