@@ -56,7 +56,6 @@ const everyFeature: RemoteKeys = {
     'settings-general-settings-timezone-enabled',
     'settings-general-settings-touch-enabled',
     'settings-public-calendars-enabled',
-    'settings-feedback-enabled',
     'settings-send-logs-enabled',
     'show-app-version',
     'use-user-timezone-for-event-dates',

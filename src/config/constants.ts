@@ -350,7 +350,6 @@ export const PUBLIC_CALENDARS_EMPTY_STATE_PROMO_ENABLED = isPresent(
   'public-calendars-empty-state-promo-enabled',
 );
 export const SAVE_EVENT_NOTE_ON_CREATE = isPresent('save-event-note-on-create');
-export const SETTINGS_FEEDBACK_ENABLED = isPresent('settings-feedback-enabled');
 export const SETTINGS_HELP_ENABLED = isPresent('settings-help-enabled');
 export const SETTINGS_PUBLIC_CALENDARS_ENABLED = isPresent('settings-public-calendars-enabled');
 export const SETTINGS_SEND_LOGS_ENABLED = isPresent('settings-send-logs-enabled');

@@ -689,6 +689,24 @@ test('a failed deletion is told, and the event stays', async ({ page, host }) =>
   await expect(form.title).toHaveValue(lunch);
 });
 
+test('a deletion is no longer told to have failed once the event is known to be gone', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { 'notify-stack-auto-hide-delay': 60_000 } });
+  await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await expect(form.save).toBeEnabled();
+  await host.fail({ request: 'DeleteEvent', kind: 'lost-answer' });
+  const release = await host.hold('FetchEvent');
+  await form.chooseFromMenu('Удалить');
+  const failure = page.getByText('Подключитесь к интернету, чтобы удалить событие');
+  await expect(failure).toBeVisible();
+  release();
+  await expect(page.getByText('Тут нет события')).toBeVisible();
+  await expect(failure).toHaveCount(0);
+});
+
 test('an event is deleted where a save without an answer has put it', async ({ page, host }) => {
   await openEvent(page, host, lunch);
   const form = new EventPageScreen(page);

@@ -418,6 +418,8 @@ for (const [place, features] of Object.entries({
     const expectPart = async () => {
       await expect(agenda.failure).toBeVisible();
       await expect(agenda.row('Йога', '14 августа')).toBeVisible();
+      // It would hide the heading of the day at the top.
+      expect(await agenda.getOffset(agenda.failure)).toBeLessThan(0);
     };
 
     await host.fail({ request: 'services', kind: 'drop' });

@@ -89,6 +89,32 @@ test('a start without a network says so, and a tap opens the way as soon as ther
   await expect(lunch(page)).toBeVisible();
 });
 
+test('what nobody has kept says so without a network, and comes with it', async ({ page, host }) => {
+  const edit = getEditRoute(await findEvent(host, 'Обед с Олегом'));
+  await host.change({
+    appConfig: { 'qa-enabled': false, networkEnabled: false },
+    features: { 'new-public-calendars-view-touch': true },
+  });
+  for (const [route, failure, content] of [
+    ['/inbox', 'Не удалось загрузить события', page.getByText('Показ новой версии')],
+    [edit, 'Не удалось загрузить событие', page.getByRole('textbox', { name: 'Название' })],
+    ['/publicCalendars', 'Не удалось открыть события', page.getByText('Праздники разных стран')],
+    [
+      '/tutorial?settings=true',
+      'Не удалось открыть события',
+      page.getByRole('button', { name: 'Ночное небо' }),
+    ],
+  ] as const) {
+    await host.fail({ request: 'services', kind: 'drop' });
+    await page.goto('about:blank');
+    await page.goto(`/#${route}`);
+    await expect(page.getByText(failure, { exact: true })).toBeVisible();
+    await host.repair();
+    await host.deliver('Poll');
+    await expect(content).toBeVisible();
+  }
+});
+
 /** The calendar comes back with what it has kept, which has to include the named text. */
 async function restartWithoutNetwork(page: Page, host: TestHost, kept: string): Promise<void> {
   const readCopy = async () => (await host.getStore())[`calendar-cache-${host.email}`];

@@ -2,6 +2,7 @@ import type { ApolloError, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
 import { useEffect, useMemo } from 'react';
 import { useCurrentUser, useListedEvents, useLiveQuery, useQueryOutcome } from '@/client/models';
+import { useIsStuck } from '@/client/network';
 import { AttendeeStatus } from '@/config';
 import { toUserTimezone } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
@@ -41,7 +42,9 @@ export function useInbox(
     onError: () => getVexor().send(['inbox-fetch-failed']),
   });
   useLiveQuery(query);
-  const { loading, error } = query;
+  const { error } = query;
+  const isStuck = useIsStuck(query.loading);
+  const loading = query.loading && !isStuck;
   // When it could not be fetched again, the list stays.
   const inbox = (query.data ?? query.previousData)?.inbox.events;
   const invitations = useMemo(

@@ -91,6 +91,7 @@ export {
   takesPartOfDay,
   takesWholeDay,
 } from './events/event-days';
+export { compareEventsByIdentity, compareEventsByTime, type OrderedEvent } from './events/event-order';
 export { FIRST_ATTENDEES_DEFAULT, getEventsVariables } from './events/events-variables';
 export {
   type EventClient,

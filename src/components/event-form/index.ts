@@ -22,5 +22,6 @@ export { FlexGrowContainer, FormBody, FormScroll, FormSection } from './layout/c
 export { Footer } from './layout/footer';
 export { SaveButton } from './layout/save-button';
 export { trimValue } from './layout/trim-value';
+export { useWaitingLook } from './layout/use-waiting-look';
 export { Reminders } from './reminders/reminders';
 export { ValidatedInput } from './title/validated-input';

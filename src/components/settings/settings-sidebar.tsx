@@ -5,7 +5,6 @@ import {
   Icon24ChevronRight,
   Icon24Download,
   Icon24Globe,
-  Icon24Message,
   Icon24Palette,
   Icon24Question,
   Icon24Settings,
@@ -31,7 +30,6 @@ const ICONS: Record<SettingsRowId, ReactNode> = {
   'general-settings': <Icon24Settings />,
   'public-calendars-settings': <Icon24Star />,
   'timezone-settings': <Icon24Globe />,
-  feedback: <Icon24Message />,
   'send-logs': <Icon24Download />,
   help: <Icon24Question />,
 };

@@ -1,4 +1,5 @@
 import { useAcceptedCalendars, useCalendars } from '@/client/models';
+import { useIsStuck } from '@/client/network';
 import { UNACCEPTED_CALENDARS } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { EmptyStateStub, MascotVariant, SkeletonList } from '@/ui/elements';
@@ -12,15 +13,16 @@ import { UnacceptedCalendars } from './offers/unaccepted-calendars';
 export function CalendarsPage() {
   const { calendars, loading, error, refetch } = useCalendars();
   const { acceptedCalendars, unacceptedCalendars } = useAcceptedCalendars(calendars);
+  const isStuck = useIsStuck(loading);
   const isSidebarOpen = useIsSidebarOpen();
   // The closed panel keeps its list, while other people and devices change the calendars.
   useSkipFirstEffect(() => {
     if (isSidebarOpen) refetch();
   }, [isSidebarOpen]);
 
-  if (calendars.length === 0 && loading)
+  if (calendars.length === 0 && loading && !isStuck)
     return <SkeletonList count={6} withAvatar className={styles.skeleton} />;
-  if (calendars.length === 0 && error) {
+  if (calendars.length === 0 && (error || isStuck)) {
     return (
       <div>
         <EmptyStateStub

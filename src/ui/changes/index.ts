@@ -8,4 +8,5 @@ export {
   submitChange,
   tellLateRefusal,
 } from './changes';
+export { endFailedDeletion, noteFailedDeletion } from './failed-deletions';
 export { getReach, isInside } from './reach';

@@ -21,7 +21,10 @@ export function groupCalendarsByType<C extends Sortable>(
   calendars: readonly C[] | null | undefined,
 ): CalendarGroup<C>[] | null {
   if (!calendars) return null;
-  const sorted = [...calendars].sort((one, other) => one.sortWeight - other.sortWeight);
+  // The server and the device list those of the same weight in orders of their own.
+  const sorted = [...calendars].sort(
+    (one, other) => one.sortWeight - other.sortWeight || one.uid.localeCompare(other.uid),
+  );
   const ofType = (type: CalendarType) => sorted.filter((calendar) => calendar.type === type);
   const tasks = CALENDAR_TASKS_ENABLED ? ofType(CalendarType.TASKS).slice(0, 1) : [];
   return [

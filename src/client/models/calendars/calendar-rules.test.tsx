@@ -49,6 +49,12 @@ it('lists own calendars first, then shared, imported and public ones', async () 
   expect(list(order(calendars, 'b'))).toBe('main work mail tasks s by-link imported holidays');
 });
 
+it('lists calendars of the same weight in one order, whoever has answered', () => {
+  const equal = ['b', 'a', 'c'].map((uid) => make(uid, 'SHARED', 1));
+  for (const answer of [equal, [...equal].reverse()])
+    expect(list(orderCalendarsForUser(answer, 'a'))).toBe('a b c');
+});
+
 it.each([
   ['create', 'imported s work main'],
   ['edit', 'more-tasks tasks work main'],

@@ -1,9 +1,11 @@
+import { renderHook } from '@testing-library/react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 import { makeDay } from '@/foundation/dates';
 import { getChangedInterval } from './changed-interval';
 import { isFullDayEventOnDate, isInDayEventOnDate } from './event-days';
 import { formatEventTimeRange } from './format-event-time-range';
+import { useListedEvents } from './listed-events';
 import { normalizeEvent } from './normalize-event';
 import { toDisplayDates } from './to-display-dates';
 
@@ -49,6 +51,22 @@ it('gives the same object for the same event', () => {
     to: at(6, 10).toISOString(),
   };
   expect(normalizeEvent(toDisplayDates(event))).toBe(normalizeEvent(toDisplayDates(event)));
+});
+
+it('lists events of the same time in one order, whoever has answered', () => {
+  const make = (uid: string, calendar: string, hours = 1) => ({
+    uid,
+    calendar: { uid: calendar },
+    from: at(6, 9).toISOString(),
+    to: at(6, 9 + hours).toISOString(),
+  });
+  const events = [make('1', 'B'), make('3', 'A'), make('2', 'A'), make('9', 'C', 2)];
+  for (const answer of [events, [...events].reverse()])
+    expect(
+      renderHook(() => useListedEvents(answer))
+        .result.current.map(({ uid }) => uid)
+        .join(''),
+    ).toBe('9231');
 });
 
 it('keeps room bookings and campaign events from being edited, where the settings know them', async () => {

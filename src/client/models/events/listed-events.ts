@@ -2,10 +2,11 @@ import { useMemo } from 'react';
 import { getOrCreate } from '@/foundation/functions';
 import { toShownLine } from '@/foundation/text';
 import type { EventTimes, WithDates } from './calendar-event';
+import { compareEventsByIdentity, compareEventsByTime, type OrderedEvent } from './event-order';
 import { toDisplayDates } from './to-display-dates';
 import { useDisplayEvents } from './use-display-events';
 
-interface ListedEvent extends EventTimes {
+interface ListedEvent extends EventTimes, OrderedEvent {
   title?: string | null;
   location?: { description?: string | null } | null;
 }
@@ -30,5 +31,9 @@ export function toListedEvent<E extends ListedEvent>(event: E): WithDates<E> {
 }
 
 export function useListedEvents<E extends ListedEvent>(events: readonly E[]): WithDates<E>[] {
-  return useDisplayEvents(useMemo(() => events.map((event) => shorten(event)), [events]));
+  const shown = useDisplayEvents(useMemo(() => events.map((event) => shorten(event)), [events]));
+  return useMemo(
+    () => [...shown].sort((a, b) => compareEventsByTime(a, b) || compareEventsByIdentity(a, b)),
+    [shown],
+  );
 }

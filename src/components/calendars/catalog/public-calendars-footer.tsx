@@ -1,5 +1,5 @@
 import { CalendarsPageMode } from '@/client/models';
-import { Footer } from '@/components/event-form';
+import { Footer, useWaitingLook } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
@@ -29,19 +29,21 @@ export function PublicCalendarsFooter({
   onClickSave,
   onClickSkip,
 }: PublicCalendarsFooterProps) {
+  const look = useWaitingLook({
+    loading: !isSkipButton && isSaving,
+    disabled: !isSkipButton && isSaving,
+    children: formatMessage(isSkipButton ? messages.skip : messages.save),
+  });
   return (
     <Footer {...getTestIdProps(isNewWeb ? TEST_IDS.FOOTER_NEW_WEB : TEST_IDS.FOOTER_TOUCH)}>
       <Button
         size="l"
         appearance="accent"
         stretched
-        loading={!isSkipButton && isSaving}
-        disabled={!isSkipButton && isSaving}
         onClick={isSkipButton ? onClickSkip : onClickSave}
         {...getTestIdProps(isSkipButton ? TEST_IDS.FOOTER_SKIP_BUTTON : TEST_IDS.FOOTER_SAVE_BUTTON)}
-      >
-        {formatMessage(isSkipButton ? messages.skip : messages.save)}
-      </Button>
+        {...look}
+      />
       {isNewWeb && (
         <SecondaryButton
           stretched

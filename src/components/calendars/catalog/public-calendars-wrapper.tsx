@@ -1,5 +1,6 @@
 import { once } from 'es-toolkit';
 import { type ComponentProps, useEffect } from 'react';
+import { onRetryTime, useIsStuck } from '@/client/network';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { useGlobalStateSelector } from '@/foundation/state/react';
@@ -49,17 +50,24 @@ export function PublicCalendarsWrapper({
   const isSelectionStored = useInitSelectedPublicCalendars();
   const footerActions = usePublicCalendarsFooterActions(isTutorialMode, onSaved);
   const isReady = !isLoading && isPathFixed && isSelectionStored;
+  const isStuck = useIsStuck(isLoading, { isOnDevice: false });
+  const hasFailed = isReady && isEmpty;
 
   useEffect(() => {
     fetchCatalogOnce();
     return () => void resetUnsavedChanges();
   }, []);
-  useInitializationAnalytics({ successCondition: isReady && !isEmpty, failureCondition: isReady && isEmpty });
+  useEffect(() => (hasFailed ? onRetryTime(fetchCatalog) : undefined), [hasFailed]);
+  useInitializationAnalytics({
+    successCondition: isReady && !isEmpty,
+    failureCondition: isStuck || hasFailed,
+  });
   useAnchor(isReady);
   useHoldUnsaved(isNeedToSave, footerActions.isSaving);
 
-  if (!isReady) return <SkeletonList className={styles.skeleton} count={3} lines={2} withAvatar />;
-  if (isEmpty) {
+  if (!isReady && !isStuck)
+    return <SkeletonList className={styles.skeleton} count={3} lines={2} withAvatar />;
+  if (isStuck || isEmpty) {
     return (
       <EmptyStateStub
         flexGrow

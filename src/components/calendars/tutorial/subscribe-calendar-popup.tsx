@@ -1,4 +1,4 @@
-import { Footer } from '@/components/event-form';
+import { Footer, useWaitingLook } from '@/components/event-form';
 import { CALENDAR_SUBSCRIPTION_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { Button, ButtonGroup } from '@/kit';
@@ -37,22 +37,25 @@ export function SubscribeCalendarPopup() {
 
 function CalendarPromoFooter({
   classes,
+  isSaveable,
   isBusy,
   onClickSave,
   onClickSkip,
 }: TutorialFooterProps & { onClickSkip: () => void }) {
+  const look = useWaitingLook({
+    loading: isBusy,
+    disabled: isBusy || !isSaveable,
+    children: formatMessage(messages.save),
+  });
   return (
     <Footer className={classes}>
       <ButtonGroup stretched gap="s">
         <Button
           size="l"
-          loading={isBusy}
-          disabled={isBusy}
           onClick={onClickSave}
           {...getTestIdProps(CALENDAR_SUBSCRIPTION_TEST_IDS.finish)}
-        >
-          {formatMessage(messages.save)}
-        </Button>
+          {...look}
+        />
         <SecondaryButton onClick={onClickSkip} {...getTestIdProps(CALENDAR_SUBSCRIPTION_TEST_IDS.skip)}>
           {formatMessage(messages.cancel)}
         </SecondaryButton>

@@ -1,5 +1,5 @@
 import { useLocation } from 'react-router';
-import { Footer } from '@/components/event-form';
+import { Footer, useWaitingLook } from '@/components/event-form';
 import { TUTORIAL_TEST_IDS } from '@/components/form-model';
 import { formatMessage } from '@/foundation/messages';
 import { Button } from '@/kit';
@@ -47,20 +47,29 @@ export default function TutorialPage() {
   );
 }
 
-function TutorialFooter({ classes, isSaveButton, isBusy, onClickSave, onClickHide }: TutorialFooterProps) {
+function TutorialFooter({
+  classes,
+  isSaveButton,
+  isSaveable,
+  isBusy,
+  onClickSave,
+  onClickHide,
+}: TutorialFooterProps) {
+  const look = useWaitingLook({
+    loading: isBusy,
+    disabled: isBusy || (isSaveButton && !isSaveable),
+    children: formatMessage(isSaveButton ? messages.save : messages.skip),
+  });
   return (
     <Footer className={classes}>
       <Button
         size="l"
         appearance="accent-invariable"
         stretched
-        loading={isBusy}
-        disabled={isBusy}
         onClick={isSaveButton ? onClickSave : onClickHide}
         {...getTestIdProps(isSaveButton ? TUTORIAL_TEST_IDS.finish : TUTORIAL_TEST_IDS.skip)}
-      >
-        {formatMessage(isSaveButton ? messages.save : messages.skip)}
-      </Button>
+        {...look}
+      />
     </Footer>
   );
 }

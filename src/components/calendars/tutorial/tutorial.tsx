@@ -18,6 +18,8 @@ export interface TutorialFooterProps {
   classes: string | undefined;
   /** The ticks differ from what the user has. */
   isSaveButton: boolean;
+  /** There is something to choose from. */
+  isSaveable: boolean;
   isBusy: boolean;
   onClickSave: () => void;
   onClickHide: () => void;
@@ -87,6 +89,7 @@ export function Tutorial({
       {renderFooter({
         classes: isPromo ? styles.popupButtons : styles.touchButtons,
         isSaveButton: toggles.hasChanges,
+        isSaveable: offered.length > 0,
         isBusy,
         onClickSave: () =>
           void run(() => finish(toggles.needSubscriptionCalendars, toggles.needUnsubscriptionCalendars)),

@@ -4,6 +4,7 @@ import {
   publicCalendars as PublicCalendarsQuery,
   useCalendars,
 } from '@/client/models';
+import { useIsStuck } from '@/client/network';
 import { noop } from '@/foundation/functions';
 import type { PublicCalendar } from '../catalog/catalog-node';
 
@@ -26,8 +27,10 @@ export function usePublicCalendarsSelection(): PublicCalendarsSelection {
   // The empty list tells of another failure.
   const refetch = () => void offered.refetch().catch(noop);
 
-  if (own.loading || offered.loading)
-    return { selectedCalendars: [], publicCalendars: [], loading: true, refetch };
+  const isLoading = own.loading || offered.loading;
+  const isStuck = useIsStuck(isLoading, { isOnDevice: false });
+
+  if (isLoading && !isStuck) return { selectedCalendars: [], publicCalendars: [], loading: true, refetch };
   return {
     selectedCalendars: getHolidayCalendarUids(own.calendars),
     publicCalendars: offered.data?.publicCalendars ?? [],

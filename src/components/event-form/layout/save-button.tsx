@@ -1,23 +1,21 @@
-import { SAYS_WHY_MS, useIsOffline } from '@/client/network';
 import { AppButton, type AppButtonProps } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
-import { useDelayedTrue } from '@/ui/screen';
 import { messages } from '../messages';
+import { useWaitingLook } from './use-waiting-look';
 
 const SAVE_BUTTON_NAME = 'save';
 
 interface SaveButtonProps extends AppButtonProps {
-  /** Something without which nothing can be saved has not come yet. */
   isDataAwaited?: boolean;
 }
 
-/** Says what it waits for when that takes long: without a network it may be hours. */
-export function SaveButton({ isDataAwaited, loading, disabled, children, ...rest }: SaveButtonProps) {
-  const isLate = useDelayedTrue(Boolean(loading || isDataAwaited), SAYS_WHY_MS);
-  const isOffline = useIsOffline();
-  const awaited = isOffline ? messages.networkAwaited : isDataAwaited && messages.dataAwaited;
-  const reason = isLate && awaited;
-  const look = reason ? ({ mode: 'secondary', appearance: 'neutral', saysWhy: true } as const) : { loading };
+export function SaveButton({
+  isDataAwaited,
+  loading,
+  disabled,
+  children = formatMessage(messages.save),
+  ...rest
+}: SaveButtonProps) {
   return (
     <AppButton
       type="button"
@@ -25,13 +23,8 @@ export function SaveButton({ isDataAwaited, loading, disabled, children, ...rest
       appearance="accent-invariable"
       size="l"
       {...rest}
-      {...look}
-      disabled={disabled || Boolean(reason)}
-    >
-      <span aria-live="polite">
-        {reason ? formatMessage(reason) : (children ?? formatMessage(messages.save))}
-      </span>
-    </AppButton>
+      {...useWaitingLook({ isDataAwaited, loading, disabled, children })}
+    />
   );
 }
 

@@ -14,7 +14,7 @@ import {
 } from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
 import { useBridgeSubscription } from '@/storage/bridge/react';
-import { giveUpFailed } from '@/ui/changes';
+import { endFailedDeletion, giveUpFailed } from '@/ui/changes';
 import { useSteering } from '@/ui/modals';
 import {
   TitledNativeRoute,
@@ -86,8 +86,19 @@ function UnlessGone({
 }
 
 export default function EditEventPage() {
-  const { event, isRuleLoading, uri, error, isNotFound, failure, cacheId, reload, searchAgain, retry } =
-    useRequestedEvent();
+  const {
+    event,
+    isRuleLoading,
+    uri,
+    error,
+    isNotFound,
+    failure,
+    isStuck,
+    cacheId,
+    reload,
+    searchAgain,
+    retry,
+  } = useRequestedEvent();
   const closePage = useCloseEventForm();
   const visit = useVisit();
   const { actions, sendHapticEvent } = useHapticEvents();
@@ -101,6 +112,9 @@ export default function EditEventPage() {
     if (visibility === 'visible') reload();
   }, [visibility]);
   usePageTitle(event);
+  useEffect(() => {
+    if (isNotFound) endFailedDeletion(uri.uid);
+  }, [isNotFound, uri]);
 
   const events = useMemo(() => (event ? [event] : []), [event]);
   const [displayEvent] = useDisplayEvents(events);
@@ -115,13 +129,14 @@ export default function EditEventPage() {
 
   useInitializationAnalytics({
     successCondition: Boolean(shown),
-    failureCondition: !shown && (isNotFound || Boolean(failure)),
+    failureCondition: !shown && (isNotFound || isStuck || Boolean(failure)),
   });
 
   const notFound = <EventNotFoundPage error={error} errorData={cacheId} onReturnClick={closePage} />;
   if (!shown) {
     if (isNotFound) return notFound;
-    if (failure) return <EventLoadFailure error={failure} errorData={cacheId} onRetry={() => void retry()} />;
+    if (failure || isStuck)
+      return <EventLoadFailure error={failure} errorData={cacheId} onRetry={() => void retry()} />;
     return <EventFormSkeleton {...uri} />;
   }
 
@@ -159,7 +174,7 @@ export default function EditEventPage() {
               // It may have gone all the same, and only the answer be lost.
               if (isGone(deleteError)) searchAgain();
               else reload();
-              showDeleteError(deleteError);
+              showDeleteError(uri.uid, deleteError);
             }}
             onMarkSpam={finish}
             onReactEvent={reload}

@@ -2,6 +2,7 @@ import { PlainErrorMessages, showRequestError } from '@/client/models';
 import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/components/form-model';
 import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { noteFailedDeletion } from '@/ui/changes';
 import { showNativeToast, ToolbarLevel } from '@/ui/native';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
@@ -12,8 +13,8 @@ const deleteEventErrors = new PlainErrorMessages(
   NOTIFY_ERROR_TEST_IDS.DeleteEventError,
 );
 
-export function showDeleteError(error: unknown): void {
-  showRequestError(deleteEventErrors, error);
+export function showDeleteError(uid: string, error: unknown): void {
+  noteFailedDeletion(uid, showRequestError(deleteEventErrors, error));
 }
 
 /** The page has been left: it stays until it is read. */

@@ -5,6 +5,7 @@ import { getEventCacheId } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { getErrorStatus, isRefusalStatus } from '@/client/http';
 import type { CalendarEvent } from '@/client/models';
+import { useIsStuck } from '@/client/network';
 import { useSettleAnswerFromLink } from '@/components/controls';
 import { useEventQuery } from '@/components/event-services';
 import type { EventFormState } from '@/components/form-model';
@@ -100,6 +101,7 @@ export function useRequestedEvent() {
   });
   useSettleAnswerFromLink(query.loading || query.error ? undefined : query.event?.status);
   const found = query.event && hasTimes(query.event) ? query.event : undefined;
+  const isStuck = useIsStuck(query.loading);
   const [isRetrying, run] = useSingleRun();
 
   // A refetch that fails must not take the form away from under the user's fingers.
@@ -121,6 +123,7 @@ export function useRequestedEvent() {
     isNotFound: isMissing && !isSought,
     /** Why the last request has brought no answer. */
     failure: hasNoEvent || isRetrying ? undefined : query.error,
+    isStuck,
     cacheId: getEventCacheId({ ...uri, calendar: { uid: uri.calendar } }),
     /** An event that a save has moved is asked for where it is now. A failure shows in `error`. */
     reload(now?: Pick<EventFormState, 'uid' | 'calendar' | 'recurrenceID'>): void {

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { copyToClipboard } from '@/components/controls';
+import { useWaitingLook } from '@/components/event-form';
 import { CONGRATULATIONS_PAGE_RESPONSE_EDITABLE } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
@@ -38,6 +39,7 @@ export function ResponseFormBody({
   if (edit.original !== text) setEdit({ original: text, shown: text });
   const hasKeyboard = useWindowSize().height < INITIAL_VIEWPORT_HEIGHT;
   const canShare = 'share' in navigator;
+  const rewriteLook = useWaitingLook({ loading, children: formatMessage(messages.rewrite) });
 
   useEffect(() => getVexor().send('Congratulations_Done_Screen_Show', { dwh: { type } }), [type]);
 
@@ -88,9 +90,7 @@ export function ResponseFormBody({
       />
       <ActionsBar>
         <div className={styles.pair}>
-          <Button size="l" mode="secondary" stretched loading={loading} onClick={onRegenerateClick}>
-            {formatMessage(messages.rewrite)}
-          </Button>
+          <Button size="l" mode="secondary" stretched onClick={onRegenerateClick} {...rewriteLook} />
           <Button size="l" mode={canShare ? 'secondary' : 'primary'} stretched onClick={copy}>
             {formatMessage(messages.copy)}
           </Button>

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { useWaitingLook } from '@/components/event-form';
 import { Button } from '@/kit';
 
 interface SubmitButtonProps {
@@ -9,9 +10,6 @@ interface SubmitButtonProps {
 }
 
 export function SubmitButton({ text, Icon, loading, onClick }: SubmitButtonProps) {
-  return (
-    <Button size="l" appearance="accent" stretched before={<Icon />} loading={loading} onClick={onClick}>
-      {text}
-    </Button>
-  );
+  const look = useWaitingLook({ loading, children: text });
+  return <Button size="l" appearance="accent" stretched before={<Icon />} onClick={onClick} {...look} />;
 }

@@ -2,6 +2,7 @@ import { useQuery } from '@apollo/client/react';
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { descriptionFormat, FetchEvents } from '@/client/graphql/documents';
 import { useLiveQuery } from '@/client/models';
+import { useIsStuck } from '@/client/network';
 import { getCurrentUserEmail } from '@/client/user';
 import { DAYS_INTERVAL_FOR_UPDATES_PAGE } from '@/config/constants';
 import { useGlobalStateSelector } from '@/foundation/state/react';
@@ -53,6 +54,7 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
   });
   useLiveQuery(query);
   const { data, loading, error } = query;
+  const isStuck = useIsStuck(loading);
   const isBusy = (loading && !(data ?? query.previousData)) || !hasSnapshot || !isReady;
   const events = isBusy || error ? undefined : data?.events;
 
@@ -93,5 +95,6 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
     [updates, today, timezone, deviceClock],
   );
   // What is listed stays when it cannot be brought up to date.
-  return { days, loading: isBusy || !updates, error: !updates && (Boolean(error) || hasFailedToCompare) };
+  const hasFailed = isStuck || Boolean(error) || hasFailedToCompare;
+  return { days, loading: isBusy || !updates, error: !updates && hasFailed };
 }

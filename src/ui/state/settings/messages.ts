@@ -8,7 +8,6 @@ export const messages = defineMessages('settings', {
   publicCalendars: 'Интересные события',
   publicCalendarsDescription: 'Праздники, спорт, именины и другое',
   timezone: 'Часовой пояс',
-  feedback: 'Обратная связь',
   sendLogs: 'Сохранить логи',
   help: 'Помощь',
 });

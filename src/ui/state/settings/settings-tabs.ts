@@ -2,7 +2,6 @@ import {
   CALENDAR_HELP_URL,
   IS_TOUCH,
   SETTINGS_APPERANCE_SETTINGS_ENABLED,
-  SETTINGS_FEEDBACK_ENABLED,
   SETTINGS_GENERAL_SETTINGS_ENABLED,
   SETTINGS_GENERAL_SETTINGS_TIMEZONE_ENABLED,
   SETTINGS_HELP_ENABLED,
@@ -76,11 +75,6 @@ export const SETTINGS_PAGES = keepEnabled([
 ]);
 
 export const SETTINGS_ACTIONS = keepEnabled([
-  SETTINGS_FEEDBACK_ENABLED && {
-    id: 'feedback',
-    title: formatMessage(messages.feedback),
-    testId: SETTINGS_TEST_IDS.FEEDBACK_BUTTON,
-  },
   SETTINGS_SEND_LOGS_ENABLED && {
     id: 'send-logs',
     title: formatMessage(messages.sendLogs),

@@ -13,7 +13,6 @@ export const SETTINGS_TEST_IDS = {
   GENERAL_SETTINGS_BUTTON: 'settings-general-settings-button',
   PUBLIC_CALENDARS_SETTINGS_BUTTON: 'public-calendars-settings-button',
   TIMEZONE_BUTTON: 'settings-timezone-button',
-  FEEDBACK_BUTTON: 'settings-feedback-button',
   SEND_LOGS_BUTTON: 'settings-send-logs-button',
   HELP_BUTTON: 'settings-help-button',
   APPERANCE_SETTINGS_CONTENT: 'settings-apperance-settings-content',

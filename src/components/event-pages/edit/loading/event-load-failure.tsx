@@ -7,7 +7,8 @@ import { EmptyStateStub, MascotVariant } from '@/ui/elements';
 import { messages } from '../messages';
 
 interface EventLoadFailureProps {
-  error: Error;
+  /** None while the request still waits for a network. */
+  error: Error | undefined;
   /** Which event was asked for. */
   errorData: string;
   onRetry: () => void;
@@ -16,7 +17,7 @@ interface EventLoadFailureProps {
 /** In place of the "not found" page when no answer has come: the event may well exist. */
 export function EventLoadFailure({ error, errorData, onRetry }: EventLoadFailureProps) {
   const report = useCallback(() => {
-    const details = { error: error.message || 'empty error message', errorData };
+    const details = { error: error?.message || 'empty error message', errorData };
     getVexor().send('edit_page_err', { rlog: 'edit_page_err', rlog_message: details });
   }, [error, errorData]);
 

@@ -3,10 +3,10 @@ import { GridLoadNotice } from '../../grid';
 import styles from './agenda-page.module.css';
 
 /** For a week of which only a part is known, such as an event that began before it. */
-export function AgendaLoadNotice(props: ComponentProps<typeof GridLoadNotice>) {
+export function AgendaLoadNotice(props: Omit<ComponentProps<typeof GridLoadNotice>, 'isInFlow'>) {
   return (
     <div className={styles.notice}>
-      <GridLoadNotice {...props} />
+      <GridLoadNotice {...props} isInFlow />
     </div>
   );
 }

@@ -80,7 +80,7 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
   // In the same element as the list, so that a swipe works on a week that is still loading.
   if (showLoading) {
     return (
-      <div {...swipeHandlers} className={styles.page}>
+      <div key="page" {...swipeHandlers} className={styles.page}>
         <AgendaSkeleton date={viewDate} isFirst={from === viewDate} />
       </div>
     );
@@ -88,47 +88,49 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
 
   const personalEvents = events.filter(({ calendar }) => calendar.type === CalendarType.PERSONAL);
   return (
-    <div {...swipeHandlers} id={SCROLL_ELEMENT_ID} className={styles.page}>
-      <div className={styles.list} {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaGrid(from, to))}>
-        {!isEmpty && !loaded && (
-          <AgendaLoadNotice isLoading={loading} isFailed={hasFailed} onRetry={() => void refetch()} />
-        )}
-        {hasFailed && isEmpty && <AgendaFailure onRetry={refetch} />}
-        {!hasFailed && isEmpty && (
-          <EmptyWeek
-            from={from}
-            to={to}
-            viewDate={viewDate}
-            onCreateEvent={openCreateForm}
-            testId={EVENT_LIST_TEST_IDS.EMPTY_STATE}
-          />
-        )}
-        {!isEmpty && (
-          <Agenda
-            {...headerLink}
-            {...navigation}
-            days={days}
-            selectedDate={viewDate}
-            daysRefs={daysRefs}
-            opensAtSelectedDay={isFirst}
-            reactButtons={useReactButtons}
-            onCallClick={openCall}
-            isCreateEventSuggestionsShown={
-              loaded &&
-              AGENDA_CREATE_EVENT_SUGGESTIONS_TOUCH &&
-              !DISABLE_EVENT_SUGGESTIONS &&
-              personalEvents.length < ENOUGH_PERSONAL_EVENTS
-            }
-            onCreateEvent={openCreateForm}
-            testId={EVENT_LIST_TEST_IDS.VIEW}
-            eventTestId={getRowTestId}
-            fullDayEventTestId={getFullDayRowTestId}
-            pastEventBarTestId={EVENT_LIST_TEST_IDS.PAST_EVENT_BAR}
-          />
-        )}
+    <>
+      {!isEmpty && !loaded && (
+        <AgendaLoadNotice isLoading={loading} isFailed={hasFailed} onRetry={() => void refetch()} />
+      )}
+      <div key="page" {...swipeHandlers} id={SCROLL_ELEMENT_ID} className={styles.page}>
+        <div className={styles.list} {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaGrid(from, to))}>
+          {hasFailed && isEmpty && <AgendaFailure onRetry={refetch} />}
+          {!hasFailed && isEmpty && (
+            <EmptyWeek
+              from={from}
+              to={to}
+              viewDate={viewDate}
+              onCreateEvent={openCreateForm}
+              testId={EVENT_LIST_TEST_IDS.EMPTY_STATE}
+            />
+          )}
+          {!isEmpty && (
+            <Agenda
+              {...headerLink}
+              {...navigation}
+              days={days}
+              selectedDate={viewDate}
+              daysRefs={daysRefs}
+              opensAtSelectedDay={isFirst}
+              reactButtons={useReactButtons}
+              onCallClick={openCall}
+              isCreateEventSuggestionsShown={
+                loaded &&
+                AGENDA_CREATE_EVENT_SUGGESTIONS_TOUCH &&
+                !DISABLE_EVENT_SUGGESTIONS &&
+                personalEvents.length < ENOUGH_PERSONAL_EVENTS
+              }
+              onCreateEvent={openCreateForm}
+              testId={EVENT_LIST_TEST_IDS.VIEW}
+              eventTestId={getRowTestId}
+              fullDayEventTestId={getFullDayRowTestId}
+              pastEventBarTestId={EVENT_LIST_TEST_IDS.PAST_EVENT_BAR}
+            />
+          )}
+        </div>
+        <AgendaScrollRestorer viewDate={viewDate} daysHeadersRefs={daysRefs} />
       </div>
-      <AgendaScrollRestorer viewDate={viewDate} daysHeadersRefs={daysRefs} />
-    </div>
+    </>
   );
 });
 

@@ -8,10 +8,12 @@ interface GridLoadNoticeProps {
   isLoading: boolean;
   isFailed: boolean;
   onRetry: () => void;
+  /** A failure, which may last, makes room for itself. */
+  isInFlow?: boolean;
 }
 
 /** An empty grid must not pass for a free day while its events are unknown. */
-export function GridLoadNotice({ isLoading, isFailed, onRetry }: GridLoadNoticeProps) {
+export function GridLoadNotice({ isLoading, isFailed, onRetry, isInFlow = false }: GridLoadNoticeProps) {
   const isStuck = useIsStuck(isLoading);
   if (isLoading && !isStuck) {
     return (
@@ -28,7 +30,11 @@ export function GridLoadNotice({ isLoading, isFailed, onRetry }: GridLoadNoticeP
   }
   if (!isFailed && !isStuck) return null;
   return (
-    <div key="failed" role="alert" className={classNames(styles.notice, styles.failed)}>
+    <div
+      key="failed"
+      role="alert"
+      className={classNames(styles.notice, styles.failed, isInFlow && styles.inFlow)}
+    >
       <Footnote>{formatMessage(messages.failed)}</Footnote>
       <Button mode="tertiary" size="m" onClick={onRetry}>
         {formatMessage(messages.retry)}

@@ -1,8 +1,8 @@
+import { compareEventsByTime } from '@/client/models';
 import { type CalendarDate, getClockReading, type Interval } from '@/foundation/dates';
 import { gridGeometryService } from '../geometry/grid-geometry-service';
 import { getStretchedEnd } from '../geometry/wall-clock';
 import { getCellAdjacency, indexCellEdges } from './cell-adjacency';
-import { compareEventsByTime } from './event-order';
 import { createGridCell, type GridCell, type GridColumns } from './grid-cell';
 
 /**
