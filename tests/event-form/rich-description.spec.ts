@@ -64,14 +64,22 @@ test('formatted text is saved and read back', async ({ page, host }) => {
   await expect(form.description).toHaveJSProperty('innerHTML', html);
 });
 
-test('a list whose every marker is typed stays one list', async ({ page }) => {
-  const form = await openNewEvent(page, 'title=Повестка');
+test('a list whose every marker is typed stays one list, with its points under their steps', async ({
+  page,
+}) => {
+  const form = await openNewEvent(page, 'title=Дорога');
+  const steps =
+    '<ol><li><p>Метро</p><ul><li><p>линия 2</p></li><li><p>выход 5</p></li></ul></li><li><p>Автобус</p><ul><li><p>остановка 3</p></li></ul></li><li><p>Пешком</p></li></ol>';
   await form.description.click();
-  await page.keyboard.type('1. Цели\n2. Риски\n- сроки\n- деньги');
-  await expect(form.description).toHaveJSProperty(
-    'innerHTML',
-    '<ol><li><p>Цели</p></li><li><p>Риски</p></li><li><ul><li><p>сроки</p></li><li><p>деньги</p></li></ul></li></ol>',
-  );
+  await page.keyboard.type('1. Метро\n- линия 2\n- выход 5\n\n2. Автобус\n- остановка 3\n3. Пешком');
+  await expect(form.description).toHaveJSProperty('innerHTML', steps);
+
+  await form.description.getByText('Автобус').click();
+  await page.keyboard.press('Home');
+  await page.keyboard.press('Backspace');
+  await expect(form.description.locator('ol')).toHaveCount(2);
+  await page.keyboard.type('2. ');
+  await expect(form.description).toHaveJSProperty('innerHTML', steps);
 });
 
 test('the plain text of a link is no markup', async ({ page, host }) => {

@@ -83,3 +83,62 @@ it('keeps the format that one of the two has given to a line', () => {
   expect(mergeLines(p('а'), bold, p('а') + p('б'), true)).toBe(bold + p('б'));
   expect(mergeLines(p('а'), p('а') + p('б'), bold, true)).toBe(bold + p('б'));
 });
+
+const sub = (item: string, ...items: string[]) => `${p(item)}${list(...items)}`;
+const items = (...lines: string[]) => `<ul>${lines.map((line) => `<li>${line}</li>`).join('')}</ul>`;
+const steps = (...lines: string[]) => items(...lines).replace(/^<ul|ul>$/g, (tag) => tag.replace('u', 'o'));
+
+it.each([
+  [
+    'one goes on with a list, and the other under its last item',
+    list('а', 'б'),
+    list('а', 'б', 'в'),
+    items(p('а'), sub('б', 'г')),
+    items(p('а'), sub('б', 'г'), p('в')),
+  ],
+  [
+    'each takes out an item under another',
+    items(sub('а', 'б', 'в'), p('г')),
+    items(sub('а', 'б'), p('г')),
+    items(sub('а', 'в'), p('г')),
+    items(p('а'), p('г')),
+  ],
+  [
+    'one goes on with the steps, and the other writes a list below',
+    steps(p('а')),
+    steps(p('а'), p('б')),
+    steps(p('а')) + list('в') + p('г'),
+    steps(p('а'), p('б')) + list('в') + p('г'),
+  ],
+  [
+    'one moves an item that the other writes in bold',
+    list('а', 'б'),
+    items(sub('а', 'б')),
+    items(p('а'), p('<strong>б</strong>')),
+    items(sub('а', '<strong>б</strong>')),
+  ],
+  [
+    'an item goes whose list the other continues',
+    items(sub('а', 'б'), p('в')),
+    list('в'),
+    items(sub('а', 'б', 'г', 'д'), p('в')),
+    list('г', 'д', 'в'),
+  ],
+  [
+    'another program leaves tags open, and a list beside its item',
+    '<UL class="x"><li>а<li>б</ul>',
+    list('а', 'б', 'в'),
+    '<UL class="x"><li>а<ul><li>г</ul><li>б</ul>',
+    items(sub('а', 'г'), p('б'), p('в')),
+  ],
+  [
+    'bold lines and a table stand there',
+    '<p><b>а<br>б</b></p><table><tr><td><p>1</p><p>2</p></td></tr></table><hr>',
+    '<p>в</p><p><b>а<br>б</b></p><table><tr><td><p>1</p><p>2</p></td></tr></table><hr>',
+    '<p><b>а<br>б</b></p><table><tr><td><p>1</p><p>2</p></td></tr></table><hr><h2>г</h2>',
+    '<p>в</p><p><b>а</b></p><p><b>б</b></p><table><tr><td><p>1</p><p>2</p></td></tr></table><hr><h2>г</h2>',
+  ],
+])('keeps the markup sound when %s', (_case, before, one, other, merged) => {
+  expect(mergeLines(before, one, other, true)).toBe(merged);
+  expect(mergeLines(before, other, one, true)).toBe(merged);
+});

@@ -1,58 +1,29 @@
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
-import { isBlock } from './is-block';
+import { countShared, type Line, readRichLines, writeRichLines } from './rich-lines';
 
 interface Place {
   /** New lines in front of it. */
-  written: readonly string[];
+  written: readonly Line[];
   /** The line itself, unless it was taken out. */
-  kept?: string;
+  kept?: Line;
 }
 
-interface Format {
-  split: (text: string) => string[];
-  separator: string;
+const PLAIN = {
+  read: (text: string) => text.split(/\r?\n/).map((line): Line => ({ text: line, holders: [], shared: 0 })),
+  write: (lines: readonly Line[]) => lines.map(({ text }) => text).join('\n'),
   /** By it a line is known again. */
-  getKey: (line: string) => string;
-}
+  getKey: ({ text }: Line) => text,
+};
 
-const PLAIN: Format = { split: (text) => text.split(/\r?\n/), separator: '\n', getKey: (line) => line };
-
-const BLOCK_EDGE = /<\/?(?:p|h\d|[ou]l|li|t\w+|pre|blockquote)\b/;
-
-/** As the editor does with text outside of paragraphs, such as a call's code, and with the lines of other programs. */
-function toParagraph(html: string): string {
-  const end = html.search(BLOCK_EDGE);
-  const text = end < 0 ? html : html.slice(0, end);
-  const isSeen = /<br\b/.test(text) || text.replace(/<[^>]*>/g, '').trim() !== '';
-  return isSeen ? `<p>${text}</p>${html.slice(text.length)}` : html;
-}
-
-/** Each line becomes a paragraph. */
-function toParagraphs(html: string): string {
-  const text = html
-    // Of other blocks the editor keeps the lines alone.
-    .replace(/<\/?(?!hr\b)(\w+)[^>]*>/g, (tag, name) => (isBlock(name) && !BLOCK_EDGE.test(tag) ? '\0' : tag))
-    .split('\0')
-    .map(toParagraph)
-    .join('');
-  return text.replace(/<p\b.*?<\/p>/gs, (paragraph) =>
-    paragraph.replace(/<br *\/?>(?=\s*<\/p>)/g, '').replace(/<br *\/?>/g, '</p><p>'),
-  );
-}
-
-/** A paragraph or an item is a line, as is the start or end of a list. Each program spells markup in its own way. */
-const RICH: Format = {
-  split: (html) =>
-    toParagraphs(html).split(
-      /(?<=<(?:[ou]l|blockquote)[^>]*>|<\/(?:[ou]l|li|blockquote)>)|(?<=<\/(?:p|h\d|table|pre)>)(?!<\/)/,
-    ),
-  separator: '',
-  // Quotes, blanks and other signs are spelled in several ways, too.
-  getKey: (line) => line.replace(/<[^>]*>|&#?\w+;|[\s"'>]/g, '') || line.trim(),
+const RICH: typeof PLAIN = {
+  read: readRichLines,
+  write: writeRichLines,
+  // Each program spells markup in its own way, and quotes, blanks and other signs, too.
+  getKey: ({ text }) => text.replace(/<[^>]*>|&#?\w+;|[\s"'>]/g, '') || text.trim(),
 };
 
 /** What became of each line in `text`. One more place stands for the end. */
-function trace(lines: readonly string[], text: readonly string[], getKey: Format['getKey']): Place[] {
+function trace(lines: readonly Line[], text: readonly Line[], getKey: typeof PLAIN.getKey): Place[] {
   const [known, found] = [lines.map(getKey), text.map(getKey)];
   // How many lines the two have in common from there on: by itself, a blank line could be any other one.
   const common: number[][] = [[]];
@@ -85,20 +56,44 @@ const isWithin = (lines: readonly string[], others: readonly string[]) => {
   return found === lines.length;
 };
 
+/** One after the other, but what goes on with the line above stays under it. */
+function weave(above: Line | undefined, first: readonly Line[], second: readonly Line[]): Line[] {
+  const woven: Line[] = [];
+  const rest = [...second];
+  let last = above;
+  for (const line of first) {
+    while (last && rest[0] && countShared(last, rest[0]) > countShared(last, line)) {
+      last = rest[0];
+      woven.push(last);
+      rest.shift();
+    }
+    woven.push(line);
+    last = line;
+  }
+  return [...woven, ...rest];
+}
+
 interface Gap {
-  theirs: readonly string[];
-  mine: readonly string[];
+  theirs: readonly Line[];
+  mine: readonly Line[];
   /** Of both, in their order. */
-  all: readonly string[];
+  all: readonly Line[];
 }
 
 const NOTHING: Gap = { theirs: [], mine: [], all: [] };
 
 /** Both may have written the same, and one of them more. */
-function joinWritten({ theirs, mine, all }: Gap, getKey: Format['getKey']): readonly string[] {
+function joinWritten({ theirs, mine, all }: Gap, getKey: typeof PLAIN.getKey): readonly Line[] {
   const [other, own] = [theirs.map(getKey), mine.map(getKey)];
   if (isWithin(other, own)) return mine;
   return isWithin(own, other) ? theirs : all;
+}
+
+/** One may have changed the text of a line, and the other its place. */
+function joinLine(before: Line | undefined, mine: Line, theirs: Line): Line {
+  const { text } = mine.text === before?.text ? theirs : mine;
+  const isMoved = mine.shared !== before?.shared || String(mine.holders) !== String(before.holders);
+  return { ...(isMoved ? mine : theirs), text };
 }
 
 /** What was written, changed or taken out between `before` and `mine`, line by line, done to `theirs`. */
@@ -110,25 +105,26 @@ export function mergeLines(
 ): string {
   if (mine === before) return theirs;
   if (theirs === before) return mine;
-  const { split, separator, getKey } = isRich ? RICH : PLAIN;
-  const toLines = (text: string) => (text ? split(text) : []);
+  const { read, write, getKey } = isRich ? RICH : PLAIN;
+  const toLines = (text: string) => (text ? read(text) : []);
   const lines = toLines(before);
   const other = trace(lines, toLines(theirs), getKey);
+  const merged: Line[] = [];
   /** Since the last line that both have left. */
   let gap = NOTHING;
-  const merged = trace(lines, toLines(mine), getKey).flatMap(({ written, kept }, index) => {
+  trace(lines, toLines(mine), getKey).forEach(({ written, kept }, index) => {
     const { written: added = [], kept: current } = other[index] ?? {};
     // Above a line that the other has written anew.
-    const isAbove = kept !== undefined && current === undefined;
+    const isAbove = kept && !current;
+    const last = gap.all[gap.all.length - 1] ?? merged[merged.length - 1];
     gap = {
       theirs: [...gap.theirs, ...added],
       mine: [...gap.mine, ...written],
-      all: [...gap.all, ...(isAbove ? [...written, ...added] : [...added, ...written])],
+      all: [...gap.all, ...(isAbove ? weave(last, written, added) : weave(last, added, written))],
     };
-    if (kept === undefined || current === undefined) return [];
-    const above = joinWritten(gap, getKey);
+    if (!kept || !current) return;
+    merged.push(...joinWritten(gap, getKey), joinLine(lines[index], kept, current));
     gap = NOTHING;
-    return [...above, kept === lines[index] ? current : kept];
   });
-  return [...merged, ...joinWritten(gap, getKey)].join(separator);
+  return write([...merged, ...joinWritten(gap, getKey)]);
 }

@@ -5,6 +5,7 @@ import { Color, Highlight, TextStyle } from './colors';
 import { Bold, Italic, Underline } from './emphasis';
 import { foreignMarkup } from './foreign-markup';
 import { Link } from './link';
+import { ListClipboard } from './list-clipboard';
 import { BulletList, ListItem, ListKeymap, OrderedList } from './lists';
 import { Placeholder } from './placeholder';
 import { SoftKeyboard } from './soft-keyboard';
@@ -30,6 +31,7 @@ export function createDescriptionExtensions(placeholder: string): AnyExtension[]
       ...foreignMarkup,
     ]),
     ListKeymap,
+    ListClipboard,
     SoftKeyboard,
     CleanupExtension,
     Placeholder.configure({ placeholder }),

@@ -1,4 +1,6 @@
-import { type Command, InputRule, wrappingInputRule } from '@tiptap/core';
+import { getNodeType, InputRule } from '@tiptap/core';
+import type { Node, NodeRange, NodeType, ResolvedPos } from '@tiptap/pm/model';
+import type { Transaction } from '@tiptap/pm/state';
 import { EditorExtension, EditorNodeExtension } from '../layer/editor-extensions';
 import { BLOCKS } from './structure';
 
@@ -11,19 +13,71 @@ declare module '@tiptap/core' {
   }
 }
 
-const ITEM = 'listItem';
+export const ITEM = 'listItem';
 
-/** A typed marker begins a list. An item that has its own needs no second one. */
-function listInputRule(config: Parameters<typeof wrappingInputRule>[0]): InputRule {
-  const { find, handler } = wrappingInputRule(config);
+/** The parts of a list that a line has parted are one again. */
+function joinListsBelow(tr: Transaction, depth: number): void {
+  const getEnd = () => tr.selection.$from.after(depth);
+  const list = tr.selection.$from.node(depth);
+  while (tr.doc.nodeAt(getEnd())?.sameMarkup(list)) tr.join(getEnd());
+}
+
+/**
+ * The line at the caret, with what a Backspace has left of its item: points of another kind between it and the rest of
+ * its list.
+ */
+function getItemLines($from: ResolvedPos, type: NodeType): NodeRange | null {
+  const holder = $from.node(-1);
+  let next = $from.index(-1) + 1;
+  const isList = () => holder.maybeChild(next)?.type.isInGroup('list');
+  while (isList() && holder.child(next).type !== type) next++;
+  return $from.blockRange(isList() ? $from.doc.resolve($from.posAtIndex(next, -1) - 1) : $from);
+}
+
+type IsNext = (list: Node | null, count?: number) => boolean;
+
+/** The depth of the list around the item's own that its marker continues. */
+function findListAround($from: ResolvedPos, isNext: IsNext): number | undefined {
+  for (let depth = $from.depth - 4; depth > 0 && $from.node(depth + 1).type.name === ITEM; depth -= 2) {
+    if (isNext($from.node(depth), $from.index(depth) + 1)) return depth;
+  }
+}
+
+/**
+ * A typed marker begins a list or goes on with one. In an item it says where that belongs: to a list further out, or
+ * else under the item above.
+ */
+function listInputRule(find: RegExp, type: NodeType): InputRule {
   return new InputRule({
     find,
-    handler: (typed) => {
-      const { state, range } = typed;
-      const $from = state.doc.resolve(range.from);
-      const isMarked = $from.node(-2)?.type === config.type && $from.index(-1) === 0;
-      if (!isMarked) return handler(typed);
-      state.tr.delete(range.from, range.to);
+    handler({ state, range, match: [, number], chain }) {
+      const { tr, schema } = state;
+      const attrs = number ? { start: Number(number) } : null;
+      const isNext: IsNext = (list, count = list?.childCount ?? 0) =>
+        list?.type === type && (!attrs || list.attrs.start + count === attrs.start);
+      tr.delete(range.from, range.to);
+
+      const $from = tr.doc.resolve(range.from);
+      const list = $from.node(-1).type.name === ITEM && $from.index(-1) === 0 ? $from.node(-2) : null;
+      // It has its own marker.
+      if (list?.type === type) return;
+      const around = list && findListAround($from, isNext);
+      if (around) {
+        for (let depth = $from.depth - 2; depth > around; depth -= 2) chain().liftListItem(ITEM).run();
+        return;
+      }
+
+      const isUnderItem = list && $from.index(-2) > 0;
+      const lines = isUnderItem
+        ? $from.blockRange($from, (node) => node === list)
+        : getItemLines($from, type);
+      if (!lines) return null;
+      const wrappers = [{ type, attrs }, { type: getNodeType(ITEM, schema) }];
+      tr.wrap(lines, isUnderItem ? wrappers.reverse() : wrappers);
+      if (isUnderItem) tr.join(lines.start);
+      const start = isUnderItem ? lines.start - 1 : lines.start;
+      if (isNext(tr.doc.resolve(start).nodeBefore)) tr.join(start);
+      joinListsBelow(tr, tr.selection.$from.depth - 2);
     },
   });
 }
@@ -49,7 +103,7 @@ export const BulletList = EditorNodeExtension.create({
         commands.toggleList('bulletList', ITEM),
   }),
   addInputRules() {
-    return [listInputRule({ find: /^\s*[-+*]\s$/, type: this.type })];
+    return [listInputRule(/^\s*[-+*]\s$/, this.type)];
   },
 });
 
@@ -73,26 +127,9 @@ export const OrderedList = EditorNodeExtension.create({
         commands.toggleList('orderedList', ITEM),
   }),
   addInputRules() {
-    return [
-      listInputRule({
-        find: /^(\d+)\.\s$/,
-        type: this.type,
-        getAttributes: ([, number]) => ({ start: Number(number) }),
-        joinPredicate: ([, number], list) => list.childCount + list.attrs.start === Number(number),
-      }),
-    ];
+    return [listInputRule(/^(\d+)\.\s$/, this.type)];
   },
 });
-
-/** The parts of a list that a line has parted are one again. */
-const joinListsBelow =
-  (depth: number): Command =>
-  ({ tr }) => {
-    const getEnd = () => tr.selection.$from.after(depth);
-    const list = tr.selection.$from.node(depth);
-    while (tr.doc.nodeAt(getEnd())?.sameMarkup(list)) tr.join(getEnd());
-    return true;
-  };
 
 export const ListKeymap = EditorExtension.create({
   name: 'listKeymap',
@@ -112,7 +149,14 @@ export const ListKeymap = EditorExtension.create({
         const place = $from.index(-1);
         if (place === 0) return holder.type.name === ITEM && editor.commands.liftListItem(ITEM);
         if (!holder.child(place - 1).type.isInGroup('list')) return false;
-        return editor.chain().joinTextblockBackward().command(joinListsBelow($from.depth)).run();
+        return editor
+          .chain()
+          .joinTextblockBackward()
+          .command(({ tr }) => {
+            joinListsBelow(tr, $from.depth);
+            return true;
+          })
+          .run();
       },
     };
   },

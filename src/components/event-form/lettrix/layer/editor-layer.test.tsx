@@ -14,6 +14,10 @@ function createEditor(content: string) {
   return editor;
 }
 
+function pasteText(editor: ContentBoundEditor, text: string): void {
+  editor.view.pasteText(text, Object.assign(new Event('paste'), { clipboardData: null }));
+}
+
 it('traps a command that throws, and carries out the rest of its chain', () => {
   const editor = createEditor('<p>слово</p>');
   const throwError = vi.spyOn(editor, 'throwError').mockImplementation(() => undefined);
@@ -84,11 +88,25 @@ it.each([
 it('takes the lines of a plain text, and gives them back, as they are', () => {
   const editor = createEditor('');
   const text = 'Добрый день!\n\nПовестка:\r\n  сроки';
-  editor.view.pasteText(text, Object.assign(new Event('paste'), { clipboardData: null }));
+  pasteText(editor, text);
   expect(getEditorValue(editor)).toBe('<p>Добрый день!</p><p></p><p>Повестка:</p><p>  сроки</p>');
   editor.commands.selectAll();
   const { text: copied } = editor.view.serializeForClipboard(editor.state.selection.content());
   expect(copied).toBe(text.replace('\r', ''));
+});
+
+it.each([
+  ['an empty item', '', 3, 3, '- носки\n- куртка\n', ['носки', 'куртка']],
+  ['the start of one', 'шарф', 3, 3, '1. носки\n2. куртка\n', ['носки', 'куртка', 'шарф']],
+  ['the end of one', 'шарф', 7, 7, '• носки\n\n• куртка', ['шарф', 'носки', 'куртка']],
+  ['the place of another', 'шарф', 3, 7, 'носки\nкуртка', ['носки', 'куртка']],
+  ['a text', 'шарф', 5, 5, '- 5 -', ['ша- 5 -рф']],
+])('pasted into %s, the lines of a plain text are items', (_place, item, from, to, text, items) => {
+  const write = (lines: string[]) => `<ul>${lines.map((line) => `<li><p>${line}</p></li>`).join('')}</ul>`;
+  const editor = createEditor(write([item, 'шапка']));
+  editor.commands.setTextSelection({ from, to });
+  pasteText(editor, text);
+  expect(getEditorValue(editor)).toBe(write([...items, 'шапка']));
 });
 
 it('lets one write above a table that begins the text, and below one that ends it', () => {
@@ -123,4 +141,23 @@ it.each([
   const editor = createEditor(`<p>${before}</p>`);
   editor.view.dispatch(editor.state.tr.insertText(typed, position));
   expect(getEditorValue(editor)).toBe(`<p>${after}</p>`);
+});
+
+it('makes a link of an address that ends what was typed, but not of one that others have left so', () => {
+  const editor = createEditor('<p>www.ab.ru</p><p>см. </p>');
+  const [blur, end] = [{ event: new Event('blur') }, editor.state.doc.content.size - 1];
+  editor.view.dispatch(editor.state.tr.setMeta('blur', blur));
+  expect(getEditorValue(editor)).toBe('<p>www.ab.ru</p><p>см. </p>');
+
+  editor.commands.setTextSelection(end);
+  for (const letter of 'www.cd.ru') editor.view.dispatch(editor.state.tr.insertText(letter));
+  const linked = `<p>www.ab.ru</p><p>см. ${link('www.cd.ru')}</p>`;
+  expect(getEditorValue(editor)).toBe(linked);
+  expect(editor.getHTML()).not.toContain('href');
+  editor.view.dispatch(editor.state.tr.setMeta('blur', blur));
+  expect(editor.getHTML()).toBe(linked);
+  expect(editor.state.selection.from).toBe(end + 'www.cd.ru'.length);
+
+  editor.replaceContent('<p>www.ef.ru</p>');
+  expect(getEditorValue(editor)).toBe('<p>www.ef.ru</p>');
 });
