@@ -207,7 +207,9 @@ it('reaches further after the person has asked for that offline', async () => {
   expect([count('FetchEvents'), count('HolidaysQuery')]).toEqual([8, 2]);
 });
 
-const EVENTS = gql('query FetchEvents($from: Time!, $to: Time!) { events(from: $from, to: $to) { title } }');
+const EVENTS = gql(`query FetchEvents($from: Time!, $to: Time!) {
+  events(from: $from, to: $to) { uid recurrenceID title from to fullDay status calendar { uid } }
+}`);
 const refreshScreens = ({ offline }: OpenTab) =>
   offline.activeQueries.updateActiveQueries({
     reason: { type: 'devtool', action: 'devtool' },
@@ -231,7 +233,7 @@ it('takes no day for free before the first sync, whichever answers first', async
 
 it('takes no event off the screen before the first sync has looked for it', async () => {
   const device = await openDevice('idb', { isOfflineFirst: true });
-  await device.createElsewhere('Copied');
+  const { createEvent } = await device.createElsewhere('Copied');
   const tab = await device.open({ isOnline: false });
   // The sync begins with this month, and breaks off at the next.
   tab.line.interfere = (request, send) =>
@@ -242,17 +244,22 @@ it('takes no event off the screen before the first sync has looked for it', asyn
   await expect.poll(tab.stored).toEqual(['Copied']);
 
   const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
-  const [copied, justCome] = ['Copied', 'Just come'].map((title) => ({ __typename: 'Event', title }));
-  tab.apolloClient.writeQuery({ query: EVENTS, variables, data: { events: [copied, justCome] } });
+  const { calendar } = createEvent;
+  const events = Object.entries({ Copied: createEvent.uid, 'Just come': 'NEW' }).map(([title, uid]) => ({
+    ...{ __typename: 'Event', uid, title, ...morningOf('2024-03-23'), fullDay: false, status: null },
+    ...{ recurrenceID: null, calendar: { __typename: 'Calendar', uid: calendar.uid } },
+  }));
+  tab.apolloClient.writeQuery({ query: EVENTS, variables, data: { events } });
+  tab.offline.localCopy.noteShown({ query: EVENTS, variables });
   const screen = tab.apolloClient.watchQuery({ query: EVENTS, variables, fetchPolicy: 'cache-only' });
   const subscription = screen.subscribe(noop);
-  const shown = () => screen.getCurrentResult().data.events;
+  const shown = () => screen.getCurrentResult().data.events.map(({ title }: { title: string }) => title);
   await refreshScreens(tab);
-  expect(shown()).toEqual([copied, justCome]);
+  expect(shown()).toEqual(['Copied', 'Just come']);
 
   tab.line.interfere = undefined;
   await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
-  await expect.poll(shown).toEqual([copied]);
+  await expect.poll(shown).toEqual(['Copied']);
   subscription.unsubscribe();
 });
 
@@ -351,8 +358,8 @@ it('keeps on the screen what another web view was saving while the copy was bein
   const form = await device.open();
   const [begun, released] = [createOpenPromise(), createOpenPromise()];
   const apply = form.offline.changes.apply.bind(form.offline.changes);
-  vi.spyOn(form.offline.changes, 'apply').mockImplementationOnce((run) =>
-    apply(async () => {
+  vi.spyOn(form.offline.changes, 'apply').mockImplementationOnce((subject, run) =>
+    apply(subject, async () => {
       begun.resolve();
       await released.promise;
       return run();

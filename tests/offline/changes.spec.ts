@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import {
   createElsewhere,
   deleteElsewhere,
@@ -111,6 +111,32 @@ for (const [place, features] of Object.entries({ 'in the page': {}, 'in the work
     );
     const synced = waitFor(page, 'isOfflineDataReady').then(() => false);
     expect(await Promise.race([tookBack, synced])).toBe(false);
+  });
+}
+
+for (const [place, features] of Object.entries({
+  'the server asked first': {},
+  'local answers first': { 'offline-first': true },
+})) {
+  test(`nor does it when the network goes before it has the news, ${place}`, async ({ page, host }) => {
+    await switchOnOfflineMode(host, features);
+    await openSynced(page);
+    await page.goto('about:blank');
+    await createElsewhere(host, tea, '2027-03-17T13:00:00+03:00', '2027-03-17T14:00:00+03:00');
+    await deleteElsewhere(host, await findEvent(host, lunch));
+    const isForCopy = (request: Request) => 'Calendar-Prefetch' in request.postDataJSON().variables;
+    await host.holdRequests('**/calendar/graphql', isForCopy);
+    await page.goto('/');
+    const agenda = new AgendaScreen(page);
+    await expect(agenda.row(tea)).toBeVisible();
+
+    await loseNetwork(host, page);
+    await create(page, 'Кофе');
+    await agenda.answer(invitation, 'Иду');
+    const question = agenda.row(invitation).getByText('Может быть');
+    await expect(question).toHaveCount(0);
+    for (const title of [tea, 'Кофе', invitation]) await expect(agenda.row(title)).toBeVisible();
+    await expect(agenda.row(lunch)).toHaveCount(0);
   });
 }
 

@@ -445,3 +445,23 @@ for (const [place, features] of Object.entries({
     await expect(agenda.failure).toBeHidden();
   });
 }
+
+for (const [place, features] of Object.entries({
+  'the server asked first': {},
+  'local answers first': { 'offline-first': true },
+})) {
+  test(`invitations that the device has never had are not called absent, ${place}`, async ({
+    page,
+    host,
+  }) => {
+    await switchOnOfflineMode(host, features);
+    await host.fail({ request: 'services', kind: 'drop' });
+    await page.goto('/');
+    await goTo(page, '/inbox');
+    const agenda = new AgendaScreen(page);
+    await expect(agenda.failure).toBeVisible();
+    await host.repair();
+    await expect(agenda.row('Показ новой версии')).toBeVisible();
+    await expect(agenda.failure).toBeHidden();
+  });
+}

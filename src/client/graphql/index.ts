@@ -1,5 +1,6 @@
 export { numberAnswer, numberQuestion } from './cache/answer-order';
 export { getEventCacheId } from './cache/event-cache-id';
+export { isEventInInterval, toAskedInterval } from './cache/event-overlap';
 export { areEventsKnown } from './cache/events-type-policy';
 export { type CachedEventTest, findCachedEvents } from './cache/find-cached-events';
 export { logCacheRead } from './cache/log-cache-read';

@@ -22,7 +22,7 @@ import { HttpBackendSyncService } from './queue/http-backend-sync-service';
 import { type HttpQueueService, toJsonVariables } from './queue/http-queue';
 import { LocalChanges } from './queue/local-changes';
 import { ActiveQueries } from './refresh/active-queries';
-import { CopyReach } from './refresh/copy-reach';
+import { LocalCopy } from './refresh/local-copy';
 import type { RefreshReason } from './refresh/refresh-reason';
 import { CalendarController, EventController, HolidayController, UserController } from './save/controllers';
 import { PageConfigService } from './services/page-config-service';
@@ -42,10 +42,10 @@ export class OfflineClient {
   readonly configBff: PageConfigService;
   readonly metaBff: MetaService;
   readonly httpQueueService: HttpQueueService;
+  readonly localCopy: LocalCopy;
   readonly changes: LocalChanges;
   readonly fetchService: OfflineFetchService;
   readonly services: PageServices;
-  readonly copyReach: CopyReach;
   readonly activeQueries: ActiveQueries;
   readonly prefetchService: PrefetchService;
   readonly dataSyncService: DataSyncService;
@@ -76,11 +76,19 @@ export class OfflineClient {
     this.httpQueueService = new ActionsQueue(metaDb.use('httpQueue'), () => context.clock.now());
     this.changes = new LocalChanges(this.httpQueueService, metaService, this.executeOffline, context);
     this.fetchService = new OfflineFetchService(apolloClient, context);
-    this.copyReach = new CopyReach(apolloClient, metaService, context);
-    this.activeQueries = new ActiveQueries(apolloClient, this.changes, this.copyReach, context);
-    const { activeQueries, changes, fetchService } = this;
+    this.localCopy = new LocalCopy(apolloClient, metaService);
+    this.activeQueries = new ActiveQueries(apolloClient, this.changes, this.localCopy, context);
+    const { activeQueries, changes, fetchService, localCopy } = this;
     this.services = createPageServices({ configService, calendarDb, fetchService, changes }, context);
-    const shared = { ...this.services, activeQueries, changes, context, fetchService, metaService };
+    const shared = {
+      ...this.services,
+      activeQueries,
+      changes,
+      context,
+      fetchService,
+      localCopy,
+      metaService,
+    };
     this.prefetchService = new PrefetchService(shared);
     const httpBackendSyncService = new HttpBackendSyncService(apolloClient, changes, context);
     this.dataSyncService = new DataSyncService(
@@ -168,21 +176,21 @@ export class OfflineClient {
     }
     this.logger.info('apply apollo links');
     this.linkState = 'on';
-    const { activeQueries, apolloClient, changes, context, dataSyncService, fetchService } = this;
+    const { activeQueries, apolloClient, changes, context, dataSyncService, fetchService, localCopy } = this;
     const resolverLink = new OfflineResolverLink(
       {
         activeQueries,
         apolloClient,
         changes,
-        copyReach: this.copyReach,
         dataSyncService,
         fetchService,
+        localCopy,
         prefetchService: this.prefetchService,
         executeOffline: this.executeOffline,
       },
       context,
     );
-    const shared = { ...this.services, activeQueries, changes, context, fetchService };
+    const shared = { ...this.services, activeQueries, changes, context, fetchService, localCopy };
     const controllers = [CalendarController, EventController, UserController, HolidayController];
     const saveLinks = controllers.map((Controller) => new Controller(shared).getApolloLinks());
     const plain = apolloClient.link;

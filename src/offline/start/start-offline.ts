@@ -36,7 +36,7 @@ export function startOffline(login: string, apolloClient: GraphqlClient): void {
     // While changes wait, the server's answer would be without them.
     mayAskServer: () => networkStatus.isOnline() && !unsentFlag.get(),
     onServerAnswer: (operation) => {
-      started.promise.then(({ activeQueries }) => activeQueries.shownAnswers.add(operation), noop);
+      started.promise.then(({ localCopy }) => localCopy.noteShown(operation), noop);
     },
   });
   apolloClient.setLink(ApolloLink.from([loadingLink, apolloClient.link]));

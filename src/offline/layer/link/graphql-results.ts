@@ -40,6 +40,7 @@ export function isPassingFailure(error: unknown): boolean {
 export function isOfflineDataEmpty(operation: Pick<Operation, 'query'>, { data }: FetchResult): boolean {
   const selected = collectRootFields(operation);
   if (selected.has('user') && !data?.user) return true;
+  if (selected.has('inbox') && !data?.inbox.events.hasEvents) return true;
   return LIST_FIELDS.some(
     (field) => selected.has(field) && isArray(data?.[field]) && data[field].length === 0,
   );

@@ -1,9 +1,7 @@
 import type { FetchResult, Operation } from '@apollo/client/core';
-import { numberQuestion } from '@/client/graphql';
 import { AbortedByController, hasResultErrors } from '@/foundation/errors';
 import { createStopwatch } from '@/storage/db';
 import type { OfflineContext } from '../offline-platform';
-import type { CopyReach } from '../refresh/copy-reach';
 import { reportFailure } from '../report-failure';
 import { summarizeOperation, summarizeResult, throwAsGraphqlClientError } from './graphql-results';
 
@@ -12,11 +10,7 @@ export type ExecuteOffline = (
 ) => Promise<FetchResult>;
 
 /** Asks the local backend. A result with errors is a failure. */
-export function createLocalExecutor(
-  executeOffline: ExecuteOffline,
-  copyReach: CopyReach,
-  context: OfflineContext,
-) {
+export function createLocalExecutor(executeOffline: ExecuteOffline, context: OfflineContext) {
   const logger = context.loggerSpace.scope('apollo-resolver-link');
   return async (operation: Operation, signal?: AbortSignal): Promise<FetchResult> => {
     const detail = summarizeOperation(operation);
@@ -26,12 +20,10 @@ export function createLocalExecutor(
     }
     logger.info('execute in offline', detail);
     const readTime = createStopwatch();
-    const question = numberQuestion();
     try {
       const result = await executeOffline(operation);
       logger.info('offline reply', { ...detail, stats: readTime(), result: summarizeResult(result) });
       if (hasResultErrors(result)) throwAsGraphqlClientError(result);
-      await copyReach.limit(operation, result, question);
       return result;
     } catch (error) {
       reportFailure(context, logger, 'operation failed', error, {

@@ -11,6 +11,7 @@ import {
 } from '@/foundation/errors';
 import { isStubbedOperation } from '@/offline/backend/operations';
 import { waitAtMost } from '../clock';
+import { getOperationSubject } from '../queue/change-subject';
 import { getChangeUid } from '../queue/http-queue';
 import { COPY_WAIT_MS } from '../queue/local-changes';
 import { reportFailure } from '../report-failure';
@@ -39,7 +40,7 @@ async function passToOffline(services: RoadServices, operation: Operation): Prom
   const detail = summarizeOperation(operation);
   logger.info('pass success mutation to offline', detail);
   try {
-    await changes.apply(() => executeOperationInOffline(operation));
+    await changes.apply(getOperationSubject(operation), () => executeOperationInOffline(operation));
     logger.info('passed operation success', detail);
   } catch (error) {
     reportFailure(context, logger, 'passed operation failed', error, {
@@ -84,7 +85,9 @@ export async function handleInOnlineWithOfflineFallback(
   if (isMutationOperation(operation)) operation.setContext(withRequestId(getChangeUid(operation)));
   const { offlineController } = handles;
   try {
-    return await askServer(services, operation, forward, handles);
+    const answer = await askServer(services, operation, forward, handles);
+    services.localCopy.noteShown(operation);
+    return answer;
   } catch (error) {
     const isCalledOff = offlineController.signal.aborted;
     if (isCalledOff || !canDeviceAnswer(error, operation)) throw error;

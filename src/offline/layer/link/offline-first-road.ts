@@ -9,6 +9,7 @@ import { COPY_WAIT_MS } from '../queue/local-changes';
 import { reportFailure } from '../report-failure';
 import type { AbortHandles } from './abort-handles';
 import { isOfflineDataEmpty, summarizeOperation, summarizeResult } from './graphql-results';
+import { handleTerminatingInOffline } from './offline-road';
 import type { OperationOutcome } from './operation-outcome';
 import type { RoadServices } from './road-services';
 import { sendShadowMutation } from './shadow-mutation';
@@ -139,15 +140,11 @@ export class OfflineFirstRace {
     if (isOfflineDataEmpty(operation, answer.data)) {
       return this.fallBackToNetwork(answer, network, { reason: 'offline data empty', data: answer.data });
     }
-    if (this.services.activeQueries.shownAnswers.isAheadOfCopy(operation)) {
-      return this.fallBackToNetwork(answer, network, { reason: 'offline data older than shown' });
-    }
-    if (!(await this.services.copyReach.acceptOrShow(operation, answer.data))) {
-      return this.fallBackToNetwork(answer, network, { reason: 'offline data partial' });
-    }
+    const data = this.isMutation ? answer.data : await this.services.localCopy.answer(operation, answer.data);
+    if (!data) return this.fallBackToNetwork(answer, network, { reason: 'offline data partial' });
     context.sendStatistic('offline_first', { i: { success: 1 }, dwh: { operationName } });
     void network.then((response) => this.refreshAfter(response));
-    return answer.data;
+    return data;
   }
 
   private async fallBackToNetwork(
@@ -159,17 +156,19 @@ export class OfflineFirstRace {
     const outcome = await network;
     // A change must not overtake those that wait.
     if (!outcome) return this.unwrap(local);
+    if (outcome.state !== 'net-error' || this.isMutation) return this.unwrap(outcome);
     // A day without events is no failure just because the network has gone.
-    const isLocalEnough =
-      outcome.state === 'net-error' &&
-      local.state === 'fulfilled' &&
-      (await this.services.copyReach.acceptOrShow(this.operation, local.data));
-    return this.unwrap(isLocalEnough ? local : outcome);
+    const { offlineController } = this.handles;
+    return handleTerminatingInOffline(this.services, this.operation, {
+      offlineController,
+      storeToQueue: true,
+      networkError: outcome.data,
+    });
   }
 
   private unwrap(outcome: OperationOutcome): FetchResult {
     if (outcome.state !== 'fulfilled') throw outcome.data;
-    if (outcome.source === 'online') this.services.activeQueries.shownAnswers.add(this.operation);
+    if (outcome.source === 'online') this.services.localCopy.noteShown(this.operation);
     return outcome.data;
   }
 

@@ -38,7 +38,7 @@ import { ShadowCalls } from './shadow-calls';
 const SERVER_FIRST_WAIT_MS = 10_000;
 
 interface OfflineResolverLinkInit
-  extends Pick<RoadServices, 'activeQueries' | 'changes' | 'copyReach' | 'dataSyncService' | 'fetchService'> {
+  extends Pick<RoadServices, 'activeQueries' | 'changes' | 'dataSyncService' | 'fetchService' | 'localCopy'> {
   apolloClient: GraphqlClient;
   prefetchService: Pick<PrefetchService, 'pause' | 'resume'>;
   executeOffline: ExecuteOffline;
@@ -61,7 +61,7 @@ export class OfflineResolverLink extends ApolloLink {
     this.services = {
       ...services,
       context,
-      executeOperationInOffline: createLocalExecutor(executeOffline, services.copyReach, context),
+      executeOperationInOffline: createLocalExecutor(executeOffline, context),
       shadow: new ShadowCalls(apolloClient, context),
       running: new RunningOperations({
         prefetchService,
@@ -144,11 +144,10 @@ export class OfflineResolverLink extends ApolloLink {
     const bearing = needsBearing ? await this.getBearing(operation) : 'none';
     if (bearing === 'none') {
       if (isOfflineFirst) return new OfflineFirstRace(services, operation, handles).run();
-      if (this.isDeviceFirst && this.isServerNeeded(operation)) {
-        services.activeQueries.shownAnswers.add(operation);
-        this.context.clock.after(SERVER_FIRST_WAIT_MS, () => onlineController.abort());
-      }
-      return handleInOnlineWithOfflineFallback(services, operation, forward, handles);
+      const askServer = () => handleInOnlineWithOfflineFallback(services, operation, forward, handles);
+      if (!this.isDeviceFirst || !this.isServerNeeded(operation)) return askServer();
+      this.context.clock.after(SERVER_FIRST_WAIT_MS, () => onlineController.abort());
+      return services.localCopy.passOver(operation, askServer);
     }
     // A change has to go behind them, and the server's answer to a query would be without them.
     const askDevice = () =>
@@ -174,7 +173,7 @@ export class OfflineResolverLink extends ApolloLink {
   }
 
   private isServerNeeded(operation: Operation): boolean {
-    return isServerFirst(operation) || this.services.activeQueries.shownAnswers.isAheadOfCopy(operation);
+    return isServerFirst(operation) || this.services.localCopy.isBehind(operation);
   }
 
   private async getBearing(operation: Operation): Promise<Bearing> {

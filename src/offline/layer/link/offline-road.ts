@@ -3,7 +3,7 @@ import { getRefusalType } from '@/client/http';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { getChangeUid } from '../queue/http-queue';
 import { SILENCE_WAIT_MS } from '../queue/local-changes';
-import { isOfflineDataEmpty, throwAsGraphqlClientError } from './graphql-results';
+import { throwAsGraphqlClientError } from './graphql-results';
 import type { RoadServices } from './road-services';
 
 interface OfflineRoadOptions {
@@ -29,7 +29,7 @@ function answerUnknownDeletion({ operationName, variables }: Operation, error: u
 
 /** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
 export async function handleTerminatingInOffline(
-  { changes, copyReach, dataSyncService, executeOperationInOffline }: RoadServices,
+  { changes, dataSyncService, executeOperationInOffline, localCopy }: RoadServices,
   operation: Operation,
   { offlineController, storeToQueue, isPartEnough, networkError }: OfflineRoadOptions,
 ): Promise<FetchResult> {
@@ -51,8 +51,8 @@ export async function handleTerminatingInOffline(
   const runQuery = async () => {
     try {
       const result = await changes.insist(SILENCE_WAIT_MS.query, run);
-      const isEnough = !storeToQueue || (isPartEnough && !isOfflineDataEmpty(operation, result));
-      if (isEnough || (await copyReach.acceptOrShow(operation, result))) return result;
+      const answer = storeToQueue ? await localCopy.answer(operation, result, { isPartEnough }) : result;
+      if (answer) return answer;
       throw new Error('The device has no copy of that time yet');
     } catch (error) {
       throw networkError ?? markNetworkError(error, true);

@@ -2,7 +2,7 @@ import type { OfflineContext } from '../offline-platform';
 import type { OfflineFetchService } from '../prefetch/offline-fetch-service';
 import type { LocalChanges } from '../queue/local-changes';
 import type { ActiveQueries } from '../refresh/active-queries';
-import type { CopyReach } from '../refresh/copy-reach';
+import type { LocalCopy } from '../refresh/local-copy';
 import type { DataSyncService } from '../sync/data-sync-service';
 import type { createLocalExecutor } from './local-executor';
 import type { RunningOperations } from './running-operations';
@@ -15,7 +15,7 @@ export interface RoadServices {
   dataSyncService: DataSyncService;
   fetchService: OfflineFetchService;
   activeQueries: ActiveQueries;
-  copyReach: CopyReach;
+  localCopy: LocalCopy;
   executeOperationInOffline: ReturnType<typeof createLocalExecutor>;
   shadow: ShadowCalls;
   running: RunningOperations;

@@ -48,6 +48,8 @@ export interface ChangesInfo {
   refused: RefusedChange[];
   /** Queued changes that got no verdict in several attempts, by their uids. */
   stuck: StuckChanges;
+  /** Uids of events that were changed here since the copy was last compared with the server. */
+  changed: string[];
   /** Uids of events whose local copy has to be fetched anew, whatever its time of change. */
   doubtful: string[];
 }
@@ -82,7 +84,7 @@ export class MetaService {
         caldav: { updatedAt: 0 },
         bound: { syncedBound: { past: monthStart, future: monthStart } },
       },
-      changes: { revision: 0, refused: [], stuck: {}, doubtful: [] },
+      changes: { revision: 0, refused: [], stuck: {}, changed: [], doubtful: [] },
     };
   }
 

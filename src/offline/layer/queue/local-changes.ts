@@ -10,6 +10,7 @@ import type { ExecuteOffline } from '../link/local-executor';
 import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import { reportFailure } from '../report-failure';
+import { type ChangeSubject, getOperationSubject } from './change-subject';
 import { findTitle } from './find-title';
 import { getChangeTitle, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
 import { moveNewEvent } from './move-new-event';
@@ -168,23 +169,27 @@ export class LocalChanges {
   }
 
   /** The copy was compared with the server on that base. */
-  async noteCompared({ revision: compared, doubtful, heldBack }: AnswerBase): Promise<void> {
-    if (doubtful.length === 0) return;
-    const left = doubtful.filter((uid) => heldBack.events.includes(uid));
-    await this.meta.patchChangesInfo(({ revision }) => (revision === compared ? { doubtful: left } : {}));
+  noteCompared({ revision: compared, heldBack }: AnswerBase): Promise<void> {
+    const isHeldBack = (uid: string) => heldBack.events.includes(uid);
+    return this.meta.patchChangesInfo(({ revision, changed, doubtful }) =>
+      revision === compared
+        ? { changed: changed.filter(isHeldBack), doubtful: doubtful.filter(isHeldBack) }
+        : {},
+    );
   }
 
   /** For a change that the server has already. */
-  apply<T>(run: () => Promise<T>): Promise<T> {
-    return this.change(() => this.raiseAndRun(run));
+  apply<T>(subject: ChangeSubject, run: () => Promise<T>): Promise<T> {
+    return this.change(() => this.raiseAndRun(subject, run));
   }
 
   /** For a copy that is without what waits: a release has begun it anew, or the calendar has moved to it. */
   async applyQueued(): Promise<void> {
-    for (const { actionName, params } of await this.queue.getAll()) {
+    for (const item of await this.queue.getAll()) {
+      const { actionName, params } = item;
       const operation = { operationName: actionName, query: gql(params.query), variables: params.variables };
       // What it is about may be gone. That is for the server to say.
-      await this.apply(() => this.executeOffline(operation)).catch(noop);
+      await this.apply(getItemSubject(item), () => this.executeOffline(operation)).catch(noop);
     }
   }
 
@@ -217,7 +222,7 @@ export class LocalChanges {
         const item = await this.report(operationName, this.queue.add(uid, operationName, params));
         markQueued();
         this.logger.info('added', item);
-        const answer = await this.raiseAndRun(run);
+        const answer = await this.raiseAndRun(getOperationSubject(operation), run);
         // Only the server can say whether it is gone: the copy may never have had it.
         refuseWithoutCalendar(answer, operation.query);
         return answer;
@@ -351,15 +356,23 @@ export class LocalChanges {
     return planSending(items, stuck);
   }
 
-  private async raiseAndRun<T>(run: () => Promise<T>): Promise<T> {
+  private async raiseAndRun<T>({ events }: ChangeSubject, run: () => Promise<T>): Promise<T> {
     const copy = this.meta.copyName;
-    const raise = () => this.meta.patchChangesInfo(({ revision }) => ({ revision: revision + 1, copy }));
-    await raise();
+    const raise = (made: readonly string[]) =>
+      this.meta.patchChangesInfo(({ revision, changed }) => ({
+        revision: revision + 1,
+        copy,
+        changed: [...new Set([...changed, ...made])],
+      }));
+    await raise([]);
+    let made: readonly string[] = [];
     try {
-      return await run();
+      const result = await run();
+      made = events;
+      return result;
     } finally {
       // Another web view may have read the copy in between.
-      await raise().catch(noop);
+      await raise(made).catch(noop);
     }
   }
 

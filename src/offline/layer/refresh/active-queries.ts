@@ -17,10 +17,9 @@ import {
 import type { OfflineContext } from '../offline-platform';
 import type { LocalChanges } from '../queue/local-changes';
 import { reportFailure } from '../report-failure';
-import type { CopyReach } from './copy-reach';
+import type { LocalCopy } from './local-copy';
 import type { RefreshReason } from './refresh-reason';
 import { showOnScreens } from './show-on-screens';
-import { ShownAnswers } from './shown-answers';
 
 export interface RefreshOptions {
   reason: RefreshReason;
@@ -41,7 +40,6 @@ function getName({ queryName }: ObservableQuery): string {
 /** Shows the screens what the local copy holds now. */
 export class ActiveQueries {
   readonly updateActiveQueriesDebounced: ((options: RefreshOptions) => unknown) & { cancel(): void };
-  readonly shownAnswers = new ShownAnswers();
   private lastRefresh = 0;
   /** The refresh that each query shows. */
   private readonly shown = new WeakMap<ObservableQuery, number>();
@@ -49,7 +47,7 @@ export class ActiveQueries {
   constructor(
     private readonly client: GraphqlClient,
     private readonly changes: Pick<LocalChanges, 'getRevision'>,
-    private readonly copyReach: CopyReach,
+    private readonly localCopy: LocalCopy,
     private readonly context: OfflineContext,
   ) {
     const { refreshDelayMs, refreshMaxWaitMs } = context.settings;
@@ -114,11 +112,13 @@ export class ActiveQueries {
     this.lastRefresh += 1;
     const refresh = this.lastRefresh;
     const revision = await this.changes.getRevision();
-    const isOvertaken = () => this.shownAnswers.isAheadOfCopy({ query, variables });
-    if (isOvertaken()) return;
+    const { networkStatus, settings } = this.context;
+    const isServersTurn = () =>
+      settings.isOfflineFirst && networkStatus.isOnline() && this.localCopy.isBehind({ query, variables });
+    if (isServersTurn()) return;
     const asksServer = await this.isServerAsked(variables, reason);
     const markForRoad = asksServer ? markOnlineOnly : markOfflineOnly;
-    const { data } = await this.client.query({
+    const { data: read } = await this.client.query({
       query,
       variables: markForRoad({ ...variables }),
       fetchPolicy: 'no-cache',
@@ -127,12 +127,14 @@ export class ActiveQueries {
     });
     // The server has been asked in place of the copy.
     if (!this.context.isDatabaseHealthy()) return;
-    if (!asksServer && (isOvertaken() || (await this.copyReach.isBehind({ query, variables }, data)))) return;
+    const word = asksServer ? { data: read } : await this.localCopy.hear({ query, variables }, read);
+    if (!word || (!asksServer && isServersTurn())) return;
     // What was changed here meanwhile would be gone from the screen.
     if ((await this.changes.getRevision()) !== revision) return this.refreshInCache(observed, reason);
     // On a slow database a later refresh may have read the copy sooner.
     if ((this.shown.get(observed) ?? 0) > refresh) return;
     this.shown.set(observed, refresh);
+    const { data } = word;
     // Most refreshes find nothing new; a list of events alone is written faster than it is read for comparing.
     if (!hasKey(data, 'events') && isEqual(this.client.readQuery({ query, variables }), data)) return;
     await showOnScreens(this.client, { query, variables }, data);
@@ -144,7 +146,7 @@ export class ActiveQueries {
     reason: RefreshReason['type'],
   ): Promise<boolean> {
     // After a sync alone: the server's answer gets stored, which makes for another refresh, and so on without end.
-    if (reason !== 'offline-sync' || (await this.copyReach.get(variables)) === 'whole') return false;
+    if (reason !== 'offline-sync' || (await this.localCopy.reachesOver(variables))) return false;
     // While changes wait, the answer would be without them.
     return !this.context.unsentFlag.get();
   }

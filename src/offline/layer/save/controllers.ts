@@ -10,6 +10,7 @@ import type {
   WriteCalendarsOptions,
 } from '@/offline/backend';
 import type { OfflineFetchService } from '../prefetch/offline-fetch-service';
+import type { LocalCopy } from '../refresh/local-copy';
 import type { PageEventService } from '../services/page-event-service';
 import { AddRequestLink } from './add-request-link';
 import { CacheSaveLink, type CacheSaveServices } from './cache-save-link';
@@ -45,6 +46,7 @@ export class CalendarController {
 }
 
 interface EventControllerInit extends FetchingServices {
+  localCopy: LocalCopy;
   eventService: PageEventService;
   eventToCalendarService: EventToCalendarService;
 }
@@ -53,7 +55,7 @@ export class EventController {
   constructor(private readonly init: EventControllerInit) {}
 
   getApolloLinks(): ApolloLink {
-    const { activeQueries, context, eventService, eventToCalendarService, fetchService } = this.init;
+    const { context, eventService, eventToCalendarService, fetchService, localCopy } = this.init;
     const addCacheEventsRequestLink = new AddRequestLink(
       {
         operationName: ['FetchEvents', 'FetchEventsLite'],
@@ -79,7 +81,7 @@ export class EventController {
             deleteCreatedInOffline,
             keptUids: heldBack.events,
           });
-          activeQueries.shownAnswers.settle(operation);
+          localCopy.settle(operation);
         },
       },
       this.init,

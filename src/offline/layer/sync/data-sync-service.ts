@@ -13,6 +13,7 @@ import {
 import type { HttpBackendSyncService } from '../queue/http-backend-sync-service';
 import { type LocalChanges, UnsentChangesError } from '../queue/local-changes';
 import type { ActiveQueries } from '../refresh/active-queries';
+import type { LocalCopy } from '../refresh/local-copy';
 import type { RefreshReason } from '../refresh/refresh-reason';
 import { BackendSync } from './backend-sync';
 
@@ -23,6 +24,7 @@ interface DataSyncInit {
   metaService: MetaService;
   calendarDb: Database<CalendarTables>;
   activeQueries: ActiveQueries;
+  localCopy: LocalCopy;
 }
 
 export interface SyncOptions {
@@ -53,13 +55,13 @@ export class DataSyncService {
   async syncFromServer(options: SyncOptions = {}): Promise<void> {
     if (this.backendSync.isDisposed) return;
     const { categories = PREFETCH_TASK_PRIORITY, updateView, updateViewImmediately } = options;
-    const { activeQueries, prefetchService } = this.init;
+    const { activeQueries, localCopy, prefetchService } = this.init;
     const action = categories.join('|');
     try {
       await prefetchService.sync(categories);
       this.backendSync.resetRetryDelay();
       this.hasSynced ||= categories === PREFETCH_TASK_PRIORITY;
-      activeQueries.shownAnswers.settle();
+      localCopy.settle();
       const reason: RefreshReason = { type: 'offline-sync', action, meta: { categories } };
       const refresh = { reason, logger: this.logger, force: updateView || undefined };
       if (updateViewImmediately) await activeQueries.updateActiveQueries(refresh);

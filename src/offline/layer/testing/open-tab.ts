@@ -1,5 +1,6 @@
-import { ApolloClient, ApolloLink, type FetchResult, InMemoryCache, Observable } from '@apollo/client/core';
+import { ApolloClient, ApolloLink, type FetchResult, Observable } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
+import { createCache } from '@/client/graphql/cache/create-cache';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import { DatabaseHealthService, type SyncNotice, type SyncNoticeDetail } from '@/offline/status';
@@ -85,7 +86,7 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
         );
       }),
   );
-  const apolloClient = new ApolloClient({ cache: new InMemoryCache(), link });
+  const apolloClient = new ApolloClient({ cache: createCache(), link });
   const network = createNetworkStatus(isOnline);
   const notices: SyncNotice[] = [];
   const dbEngine = sqlBridge ? 'sql-bridge' : 'idb';

@@ -1,0 +1,174 @@
+import type { FetchResult, Operation, OperationVariables } from '@apollo/client/core';
+import {
+  areEventsKnown,
+  type GraphqlClient,
+  isEventInInterval,
+  numberAnswer,
+  numberQuestion,
+  toAskedInterval,
+} from '@/client/graphql';
+import { sleep } from '@/foundation/async';
+import { type Interval, isIntervalInside } from '@/foundation/dates';
+import { getMember, hasKey } from '@/foundation/guards';
+import type { ServerEvent } from '@/offline/backend';
+import { collectRootFields } from '@/offline/backend/operations';
+import { isOfflineDataEmpty } from '../link/graphql-results';
+import type { MetaService, SyncBound } from '../meta/meta-service';
+import { type ScreenQuery, showOnScreens } from './show-on-screens';
+
+type Data = NonNullable<FetchResult['data']>;
+type Time = Interval<string>;
+
+/** A time whose events a screen gets from the server before the copy does. */
+interface News extends Time {
+  isShown: boolean;
+}
+
+interface CopyWord {
+  data: Data;
+  /** Otherwise a part: the rest of those days must not pass for free. */
+  isAnswer: boolean;
+}
+
+const toMoments = ({ from, to }: OperationVariables) => ({ from: Date.parse(from), to: Date.parse(to) });
+
+/** Nothing when it is not about the events of a time. */
+function getTime({ query, variables }: ScreenQuery): Time | undefined {
+  if (!variables || !collectRootFields({ query }).has('events')) return undefined;
+  return { from: variables.from, to: variables.to };
+}
+
+/** Nothing when they only touch. */
+function findCommonTime(first: Time, second: Time): Time | undefined {
+  const [one, other] = [toMoments(first), toMoments(second)];
+  const from = one.from > other.from ? first.from : second.from;
+  const to = one.to < other.to ? first.to : second.to;
+  return Date.parse(from) < Date.parse(to) ? { from, to } : undefined;
+}
+
+function isWithin(bound: SyncBound | undefined, variables: OperationVariables): boolean {
+  const { from, to } = toMoments(variables);
+  return bound !== undefined && !(from < bound.past || to > bound.future);
+}
+
+/** Says what the device's copy may tell of a question: nothing, a part, or the answer. */
+export class LocalCopy {
+  private readonly news = new Set<News>();
+
+  constructor(
+    private readonly client: GraphqlClient,
+    private readonly meta: MetaService,
+  ) {}
+
+  /** Whether it has all of a time. Outside of the synced months it has what somebody has looked at. */
+  async reachesOver(variables: OperationVariables = {}): Promise<boolean> {
+    return isWithin(await this.getBound(), variables);
+  }
+
+  /** For all that was read from the copy, before a screen gets it. Gives nothing when that says nothing. */
+  async hear({ query, variables = {} }: ScreenQuery, read: Data): Promise<CopyWord | undefined> {
+    const bound = await this.getBound();
+    const data = await this.keepNews({ query, variables }, read);
+    const isWhole = isWithin(bound, variables);
+    const isEmpty = isOfflineDataEmpty({ query }, { data });
+    const isAnswer = isWhole || (data.events ? this.isSeenWhole(variables) : !isEmpty);
+    if (isEmpty && !isAnswer) return undefined;
+    if (data.events && !isWhole) {
+      const [asked, { past, future }] = [toMoments(variables), bound ?? { past: 0, future: 0 }];
+      const reach = { from: Math.max(asked.from, past), to: Math.min(asked.to, future) };
+      numberAnswer({ data }, numberQuestion(), reach);
+    }
+    return { data, isAnswer };
+  }
+
+  /** Gives the answer if there is one. A part of it is shown here, while the server is asked. */
+  async answer(
+    { operationName, query, variables }: Operation,
+    { data }: FetchResult,
+    { isPartEnough = false } = {},
+  ): Promise<FetchResult | undefined> {
+    const word = data && (await this.hear({ query, variables }, data));
+    if (!word) return undefined;
+    // The strip's dots say nothing of free hours.
+    if (isPartEnough || word.isAnswer || operationName !== 'FetchEvents') return { data: word.data };
+    await showOnScreens(this.client, { query, variables }, word.data);
+    // A failure calls off what the client is about to tell the screens.
+    await sleep(0);
+    return undefined;
+  }
+
+  /** While there is a network, the server is to be asked in its place. */
+  isBehind(question: ScreenQuery): boolean {
+    return this.findNews(question).length > 0;
+  }
+
+  /** What the copy says meanwhile would pass for newer than the answer that is on its way. */
+  async passOver<T>(question: ScreenQuery, askServer: () => Promise<T>): Promise<T> {
+    const news = this.addNews(question, { isShown: false });
+    try {
+      return await askServer();
+    } finally {
+      if (news) this.news.delete(news);
+    }
+  }
+
+  /** A screen has the server's answer. */
+  noteShown(question: ScreenQuery): void {
+    this.addNews(question, { isShown: true });
+  }
+
+  /** The copy has that answer now; after a sync, all of them. */
+  settle(stored?: ScreenQuery): void {
+    const time = stored && getTime(stored);
+    for (const news of this.news)
+      if (!time || isIntervalInside(toMoments(time), toMoments(news))) this.news.delete(news);
+  }
+
+  private addNews(question: ScreenQuery, { isShown }: Pick<News, 'isShown'>): News | undefined {
+    const time = getTime(question);
+    const news = time && { ...time, isShown };
+    if (news) this.news.add(news);
+    return news;
+  }
+
+  private findNews(question: ScreenQuery): News[] {
+    const time = getTime(question);
+    return [...this.news].flatMap((news) => {
+      const common = time && findCommonTime(news, time);
+      return common ? { ...common, isShown: news.isShown } : [];
+    });
+  }
+
+  private async getBound(): Promise<SyncBound | undefined> {
+    return (await this.meta.getSyncInfo()).caldav.bound;
+  }
+
+  private isSeenWhole({ from, to, calendars }: OperationVariables): boolean {
+    return areEventsKnown(this.client.cache, { from, to, calendars });
+  }
+
+  /** What the person has seen is not taken back, but for what was changed here since. */
+  private async keepNews(question: ScreenQuery, read: Data): Promise<Data> {
+    if (!this.isBehind(question)) return read;
+    const { changed } = await this.meta.getChangesInfo();
+    const newer = this.findNews(question)
+      .filter(({ isShown, from, to }) => isShown && this.isSeenWhole({ ...question.variables, from, to }))
+      .map(({ from, to }) => toAskedInterval(from, to));
+    if (newer.length === 0) return read;
+    const { query, variables } = question;
+    const cached = { query, variables, optimistic: false, returnPartialData: true };
+    const { result, missing } = this.client.cache.diff<Data>(cached);
+    const shown: ServerEvent[] = result?.events ?? [];
+    // Of a new event a lighter question may have brought a part. The copy has all of it.
+    const parts = getMember(missing?.[0]?.missing, 'events');
+    const ofCopy = [
+      ...changed,
+      ...shown.flatMap(({ uid }, index) => (hasKey(parts, String(index)) ? uid : [])),
+    ];
+    const isNews = (event: ServerEvent) =>
+      !ofCopy.includes(event.uid) &&
+      newer.some((news) => isEventInInterval(toMoments(event), news, () => Boolean(event.fullDay)));
+    const isOld = (event: ServerEvent) => !isNews(event);
+    return { ...read, events: [...shown.filter(isNews), ...read.events.filter(isOld)] };
+  }
+}
