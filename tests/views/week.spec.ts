@@ -33,6 +33,19 @@ test('a slow drag snaps to the nearest day, a flick goes further, a scroll moves
   await expect(page).toHaveURL(/#\/week\/2027\/3\/17/);
 });
 
+test('of two side by side a card says when it begins and when it ends', async ({ page, host }) => {
+  for (const title of ['Смена', 'Уборка'])
+    await createElsewhere(host, title, '2027-06-16T12:00Z', '2027-06-16T14:00Z');
+  const week = new WeekScreen(page);
+  await week.open('2027/6/16');
+  const card = week.getCard('Смена');
+  const { y = 0, height = 0 } = (await card.boundingBox()) ?? {};
+  for (const clock of ['15:00', '17:00']) {
+    const time = await card.getByText(clock).last().boundingBox();
+    expect(time && time.y + time.height).toBeLessThanOrEqual(y + height);
+  }
+});
+
 test('an interrupted touch snaps and leaves taps alive; the toast leads back to today', async ({ page }) => {
   const week = new WeekScreen(page);
   await week.open(TODAY);

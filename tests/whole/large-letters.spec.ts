@@ -3,6 +3,7 @@ import { openNewEvent } from '../event-form/open-new-event';
 import { openEvent } from '../event-pages/server-events';
 import { openGallery } from '../kit/gallery';
 import { openSynced, SYNC_FAILURE, switchOnOfflineMode } from '../offline/offline-mode';
+import { AgendaScreen } from '../screens/agenda-screen';
 import { AttendeesRow } from '../screens/attendees-row';
 import { DayScreen } from '../screens/day-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
@@ -87,6 +88,14 @@ test('the open month says of which year it is', async ({ page }) => {
   await new DayScreen(page).open('2027/3/17');
   await page.getByRole('button', { name: 'Показать месяц' }).click();
   await expect.poll(() => isWhole(page.getByText('2027', { exact: true }))).toBe(true);
+});
+
+test('one can read which day it is, and go back to today', async ({ page }) => {
+  await page.goto(AgendaScreen.getAddress('2028-03-18T12:00+03:00'));
+  const agenda = new AgendaScreen(page);
+  await expect(agenda.day('18 марта 2028').getByText('суббота')).toBeInViewport({ ratio: 1 });
+  await new DayScreen(page).open('2027/3/24');
+  await expect(page.getByRole('button', { name: 'Сегодня 17 марта' })).toBeInViewport({ ratio: 1 });
 });
 
 test('a card of half an hour shows whole lines of its title', async ({ page, host }) => {

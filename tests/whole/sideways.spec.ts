@@ -1,7 +1,11 @@
 import type { Locator, Page } from '@playwright/test';
+import { openEvent } from '../event-pages/server-events';
+import { DateStrip } from '../screens/date-strip';
 import { DayScreen } from '../screens/day-screen';
+import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from '../support/calendar-test';
 import { drag } from '../support/gestures';
+import { enlargeLetters } from '../support/letters';
 
 /** What the app leaves of a phone of 740 × 360 that lies on its side, and of one that stands. */
 const lying = { width: 740, height: 304 };
@@ -23,6 +27,37 @@ test('the open month leaves room for the day beside it', async ({ page }) => {
   await drag(page, finger, { ...finger, y: y + 60 }, { stepMs: 16 });
   await expect.poll(() => day.scroller.evaluate((scroller) => scroller.scrollTop)).toBeGreaterThan(before);
   await expect(page.getByRole('button', { name: 'Показать неделю' })).toBeVisible();
+});
+
+test('with large letters a month beside the day scrolls, and the chosen number fits its mark', async ({
+  page,
+  host,
+}) => {
+  await enlargeLetters(page, 1.5);
+  await page.setViewportSize({ width: 568, height: 170 });
+  await new DayScreen(page).open('2027/3/17');
+  const strip = new DateStrip(page, host);
+  await strip.toggle();
+  const fold = page.getByRole('button', { name: 'Показать неделю' });
+  await expect(fold).not.toBeInViewport({ ratio: 1 });
+  const isWhole = await strip.chosenDay.evaluate((day) => {
+    const digits = document.createRange();
+    digits.selectNodeContents(day);
+    return digits.getBoundingClientRect().width < day.clientWidth;
+  });
+  expect(isWhole).toBe(true);
+
+  await drag(page, { x: 140, y: 140 }, { x: 140, y: 40 }, { stepMs: 16 });
+  await expect(fold).toBeInViewport({ ratio: 1 });
+});
+
+test('the rows of an event take the place of its title', async ({ page, host }) => {
+  await openEvent(page, host, 'Обед с Олегом');
+  const { title, form } = new EventPageScreen(page);
+  await expect(title).toBeInViewport({ ratio: 1 });
+  const { x = 0, y = 0 } = (await form.getByText('Конец', { exact: true }).boundingBox()) ?? {};
+  await drag(page, { x, y }, { x, y: y - 100 }, { stepMs: 16 });
+  await expect(title).not.toBeInViewport();
 });
 
 test('what is looked at in a year stays in sight when the phone turns', async ({ page, host }) => {

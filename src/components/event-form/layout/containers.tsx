@@ -38,7 +38,8 @@ export function FormScroll({ isEnabled, scrollableRef, children }: FormScrollPro
       noScrollX
       noScrollY={!isEnabled}
       autoHideDelay={SCROLLBAR_AUTO_HIDE_DELAY}
-      className={styles.scroll}
+      className={classNames(styles.scroll, !isEnabled && styles.held)}
+      scrollerProps={{ className: styles.rows }}
     >
       {children}
     </CustomScrollbar>

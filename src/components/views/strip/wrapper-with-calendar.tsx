@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useInsertionEffect, useState } from 'react';
+import { memo, type ReactNode, type TouchEvent, useInsertionEffect, useState } from 'react';
 import { getAppSource, isBundleOrSuperapp, isRegularWeb, TouchViewMode } from '@/config';
 import { classNames, followVerticalSwipe } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
@@ -39,8 +39,13 @@ export const WrapperWithCalendar = memo(function WrapperWithCalendar({
 
   // Before any page under the strip measures itself, or its styles would be worked out twice.
   useInsertionEffect(() => setFrameVariables(hasHeader), [hasHeader]);
-  const foldBySwipe = (direction: 'up' | 'down') => {
-    if (isCollapsed === (direction === 'down')) strip.toggleCollapsed();
+  const foldBySwipe = (start: TouchEvent<HTMLElement>) => {
+    const { currentTarget: scroller } = start;
+    const { scrollTop } = scroller;
+    followVerticalSwipe(start, (direction) => {
+      // Beside the page a month may have to scroll.
+      if (scroller.scrollTop === scrollTop && isCollapsed === (direction === 'down')) strip.toggleCollapsed();
+    });
   };
   const sizeClass = isCollapsed ? 'WrapperWithCalendarCollapsed' : 'WrapperWithCalendarFull';
 
@@ -49,7 +54,7 @@ export const WrapperWithCalendar = memo(function WrapperWithCalendar({
       {viewMode === TouchViewMode.DAY && isBundleOrSuperapp() && <PromoCardContainer />}
       <div className={classNames(styles.view, !isHidden && !isCollapsed && styles.withMonth)}>
         <div
-          onTouchStart={(event) => followVerticalSwipe(event, foldBySwipe)}
+          onTouchStart={foldBySwipe}
           className={classNames(
             styles.strip,
             isHidden ? styles.hidden : sizeClass,

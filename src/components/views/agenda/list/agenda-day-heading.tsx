@@ -20,11 +20,11 @@ export function AgendaDayHeading({ date, toDate, today, isSelected }: AgendaDayH
         aria-current={isSelected || undefined}
         {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaHeaderDate(date, toDate))}
       >
-        {toDate ? formatDateRangeText(date, toDate) : `${formatDayMonth(date)} `}
+        {toDate ? formatDateRangeText(date, toDate) : formatDayMonth(date)}
       </span>
       {!toDate && (
         <span className={styles.weekday} {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaHeaderWeekDay(date))}>
-          {getDayOfWeekOrRelative(date)}
+          {` ${getDayOfWeekOrRelative(date)}`}
         </span>
       )}
     </>

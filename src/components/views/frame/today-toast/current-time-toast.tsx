@@ -3,7 +3,7 @@ import { superappConfig, ThemeAppearance } from '@/config';
 import { formatDayMonth } from '@/config/date-texts';
 import { getToday } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
-import { formatMessage } from '@/foundation/messages';
+import { formatMessage, NBSP } from '@/foundation/messages';
 import { Button, classNames, Headline } from '@/kit';
 import { Icon24ArrowLeft, Icon24ArrowRight } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
@@ -70,7 +70,7 @@ export function CurrentTimeToast({
         {...getTestIdProps('crnt-tm-p')}
       >
         <Headline level="1" weight="1">
-          {formatMessage(messages.today, { date: formatDayMonth(getToday()) })}
+          {formatMessage(messages.today, { date: formatDayMonth(getToday()).replace(' ', NBSP) })}
         </Headline>
       </Button>
     </div>

@@ -21,8 +21,8 @@ export function GridEventTime({ card, icons, className }: GridEventTimeProps) {
 
   return (
     <span className={classNames(styles.bottomRow, className)}>
-      <span {...getTestIdProps(card.timeFromTestId)}>{formatClock(from)}</span>
       <span>
+        <span {...getTestIdProps(card.timeFromTestId)}>{formatClock(from)}</span>
         {' – '}
         <span {...getTestIdProps(card.timeToTestId)}>{formatClock(to)}</span>
       </span>

@@ -134,7 +134,8 @@ function GridEventMedium({ card }: LayoutProps) {
   }
 
   const isShort = card.isTouch && getWholeMinutes(card.event) <= DURATION_30_MIN;
-  const hasSmallFont = isShort || isSlimCard(card);
+  const isSlim = isSlimCard(card);
+  const hasSmallFont = isShort || isSlim;
   const innerHeight = getInnerHeight(
     card,
     card.isTouch ? VERTICAL_PADDING_PX.mediumTouch : VERTICAL_PADDING_PX.medium,
@@ -147,6 +148,7 @@ function GridEventMedium({ card }: LayoutProps) {
       className={classNames(
         card.isTouch ? styles.mediumTouch : styles.medium,
         isShort && styles.centered,
+        isSlim && styles.slim,
         getLongClass(card),
         hasSmallFont && base.smallFont,
       )}
