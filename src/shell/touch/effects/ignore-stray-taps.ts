@@ -79,7 +79,7 @@ function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
     place !== undefined &&
     place.tapped !== tap.control &&
     Math.hypot(tap.x - place.x, tap.y - place.y) < SAME_PLACE_PX &&
-    (finger.time - place.since < SEEN_AFTER_MS || hasLeft(place))
+    (tap.time - place.since < SEEN_AFTER_MS || finger.time < place.since || hasLeft(place))
   );
 }
 
