@@ -18,6 +18,12 @@ import type { TestHost } from '../support/native-host';
 import { TokenWatch } from '../whole/token-watch';
 import { agenda, createBooked, intranet, planner, readBusy, save } from './rooms-test';
 
+/** "Save" comes under the finger that has tapped on "done", and would not hear a second tap that follows at once. */
+async function closePlanner(form: EventPageScreen, rooms: PlannerScreen): Promise<void> {
+  await rooms.done.click();
+  await form.title.click();
+}
+
 /** A new event with a room, not saved yet. */
 async function planInterview(page: Page): Promise<EventPageScreen> {
   await page.goto('/#/create');
@@ -25,7 +31,7 @@ async function planInterview(page: Page): Promise<EventPageScreen> {
   await form.title.fill('Собеседование');
   await rooms.prompt.click();
   await rooms.getChip('Ладога').click();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   return form;
 }
 
@@ -38,7 +44,7 @@ async function chooseUncheckedRoom(page: Page, host: TestHost) {
   await expect(rooms.chips).toHaveCount(5);
   const release = await host.holdRequests('**/find_overlaps/');
   await rooms.getChip('Ладога').click();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   return { form, release };
 }
 
@@ -96,7 +102,7 @@ async function leaveWhileSaving(
   await openEvent(page, host, 'Летучка');
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Валдай').click();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   const release = await host.holdRequests(url, isMeant);
   const held = page.waitForRequest(isMeant);
   await form.save.click();
@@ -128,7 +134,7 @@ test('a room is found by filters and booked by a tap on the timeline', async ({ 
   await expect(rooms.box).toHaveAttribute('aria-valuetext', /^15:30/);
   await expect(rooms.getChip('Байкал')).toHaveAttribute('data-status', 'free');
   await expectAccessible(page);
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   await expect(rooms.getChosen('Байкал, 3 этаж')).toBeVisible();
   await save(host, form);
 
@@ -222,7 +228,7 @@ test('a series books only the dates on which the room is free', async ({ page, h
   await rooms.tapHour('Онега', 13);
   await expect(page.getByText('Онега, 3 этаж занята 19 мар, 22 мар')).toBeVisible();
   await expect(page.getByText(/будет забронирована только до \d+ сен/)).toBeVisible();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   await expect(form.form.getByText(/Вы забронируете её на свободные даты/)).toBeVisible();
   await save(host, form);
   expect(await readBusy(page, 2, 18)).toContain(`13:00 ${host.email}`);
@@ -331,7 +337,7 @@ test('rooms that go while there is no network are told of once the events have a
   await form.title.fill('Собеседование');
   await rooms.prompt.click();
   await rooms.getChip('Ладога').click();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
   // It goes after the last look at the room.
   await host.fail({ request: 'CreateEvent', kind: 'drop' });
@@ -360,6 +366,47 @@ test('rooms that go while there is no network are told of once the events have a
   await expect(page.getByText('«Разбор»')).toHaveCount(0);
 });
 
+test('a form that was open when the network went can be saved as one opened later can', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, planner);
+  await createBooked(host, 'Летучка', 1);
+  await createElsewhere(host, 'Сверка', '2027-03-18T12:00+03:00', '2027-03-18T12:30+03:00', {
+    confrooms: ['3'],
+    recurrence: { freq: 'DAILY', interval: 1 },
+  });
+  await openSynced(page);
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  for (const [title, known, hour] of [
+    ['Летучка', 'free', 16],
+    ['Сверка', 'free', 16],
+    // "Летучка" has the room at the hour of the new event.
+    ['Собеседование', 'busy', 19],
+  ] as const) {
+    if (known === 'free') await turnTo(page, host, title);
+    else {
+      await goTo(page, '/create?from=2027-03-18T16:00&to=2027-03-18T17:00');
+      await form.title.fill(title);
+      await rooms.prompt.click();
+      await rooms.getChip('Ладога').click();
+      await closePlanner(form, rooms);
+    }
+    await expect(form.form.locator(`[data-status="${known}"]`)).toBeVisible();
+    await host.fail({ request: '*/find_overlaps/', kind: 'hang' });
+    await loseNetwork(host, page);
+    await form.startTime.fill(`${hour}:00`);
+    await expect(form.form.locator('[data-status="busy"]')).toHaveCount(0);
+    await form.save.click();
+    if (title === 'Сверка') await form.chooseRange('Только это событие', 'Изменить');
+    await expect(form.form).toHaveCount(0);
+
+    await host.repair();
+    const readStart = async () => Date.parse((await readEvents(host, title))[0]?.from ?? '');
+    await expect.poll(readStart).toBe(Date.parse(`2027-03-18T${hour}:00+03:00`));
+  }
+});
+
 test('a new series that waits for the network tells, also after a new start, what its form has not said', async ({
   page,
   host,
@@ -372,7 +419,7 @@ test('a new series that waits for the network tells, also after a new start, wha
   await form.choose(form.recurrence, 'Каждый день');
   await rooms.prompt.click();
   for (const name of ['Ладога', 'Онега']) await rooms.getChip(name).click();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
   await expect(form.form.locator('[data-status="partially-free"]')).toHaveText(/^Онега/);
   await host.fail({ request: 'CreateEvent', kind: 'drop' });
@@ -417,7 +464,7 @@ test.describe('in the phone', () => {
         await form.title.fill('Собеседование');
         await rooms.prompt.click();
         await rooms.getChip('Ладога').click();
-        await rooms.done.click();
+        await closePlanner(form, rooms);
       }
       await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
       const answer = await host.hold('CreateEvent');
@@ -468,7 +515,7 @@ test('a series of whole days needs its room on the days of the user', async ({ p
   expect(repeats.map(({ from }: { from: string }) => from)).toEqual(
     [18, 19, 20, 21].map((day) => `2027-03-${day}T21:00:00.000Z`),
   );
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   await form.save.click();
   await expect(form.rangeDialog.getByText('1 переговорная занята, выберите другую')).toBeVisible();
 });
@@ -531,7 +578,7 @@ test('a booking moves with its event, and the last room can be given back', asyn
   const { form, rooms } = await openBooked(page, host);
   await rooms.getChosen('Ладога').click();
   await rooms.tapHour('Ладога', 22.5);
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   expect(await form.readRange()).toBe('2027-03-18 22:30 – 2027-03-18 23:30');
   await save(host, form);
   expect(await readBusy(page, 1, 18)).toEqual([`22:30 ${host.email}`]);
@@ -540,7 +587,7 @@ test('a booking moves with its event, and the last room can be given back', asyn
   await openEvent(page, host, 'Летучка');
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Ладога').click();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   await save(host, form);
   expect(await readBusy(page, 1, 18)).toEqual([]);
 });
@@ -589,7 +636,7 @@ test('two people who change the rooms of an event at the same time keep what eac
   const { form, rooms } = await openBooked(page, host);
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Валдай').click();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   await rebookElsewhere(host, 'Летучка', ['1', '2']);
   await save(host, form);
   await expect(page).toHaveURL(agenda);
@@ -676,7 +723,7 @@ for (const { outcome, isBooked, isSilent = false, isSeries = false } of lostChan
     const change = async (isChosen: boolean) => {
       await (isChosen ? rooms.getChosen('Валдай') : rooms.prompt).click();
       await rooms.getChip('Валдай').click();
-      await rooms.done.click();
+      await closePlanner(form, rooms);
     };
     const isBusy = async () => (await readBusy(page, 5, 18)).includes(`14:00 ${host.email}`);
     await change(isBooked);
@@ -703,7 +750,7 @@ test('a chosen room is booked although the booked ones cannot be asked for again
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Ладога').click();
   await rooms.getChip('Валдай').click();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   await page.route('**/confrooms/api/booking/?*', (route) => route.fulfill({ status: 500, json: {} }));
   await loseNetworkBriefly(context);
   await expect(form.form.getByText('Не удалось загрузить переговорные')).toBeVisible();
@@ -746,7 +793,7 @@ for (const isSeries of [false, true])
     await card.first().click();
     await rooms.prompt.click();
     await rooms.getChip('Онега').click();
-    await rooms.done.click();
+    await closePlanner(form, rooms);
     // The agenda's own question has not told of the room yet.
     await host.hold('FetchEvents');
     await host.hold('FetchEvent');
@@ -797,7 +844,7 @@ test('the later times of a series, split off without an answer, get a room and a
   await form.startTime.fill('16:30');
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Валдай').click();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   await form.save.click();
   await form.chooseRange('последующие', 'Изменить');
   await expect.poll(() => readBusy(page, 5, 19)).toContain(`16:30 ${host.email}`);
@@ -858,7 +905,7 @@ test('rooms are checked on when the token ends, though nobody else asks for a ne
     return authorization === ended ? route.fulfill({ status: 401, json: {} }) : route.fallback();
   });
   await rooms.getChip('Ладога').click();
-  await rooms.done.click();
+  await closePlanner(form, rooms);
   await save(host, form);
   await expect.poll(() => readBusy(page, 1, 17)).toEqual([`13:00 ${host.email}`]);
 });
@@ -926,27 +973,30 @@ for (const list of ['offices', 'locations', 'confrooms']) {
   });
 }
 
-for (const place of ['planner', 'form']) {
-  test(`the dates of a series that failed to load are asked for again from the ${place}`, async ({
+for (const way of ['by the planner', 'by the form', 'without a tap']) {
+  test(`the dates of a series that failed to load are asked for again ${way}`, async ({
     page,
     host,
+    context,
   }) => {
     await host.fail({ request: 'seriesByRRule', kind: 'graphql-error', value: { message: 'internal' } });
     await page.goto('/#/create');
     const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
     await form.choose(form.recurrence, /каждый день|ежедневно/i);
     await rooms.prompt.click();
+    await expect(rooms.chips).toHaveCount(5);
+    // With the next question for the room the dates would be asked for again before the tap.
+    const release = way !== 'without a tap' && (await host.holdRequests('**/find_overlaps/'));
     await rooms.getChip('Онега').click();
     const retryInPlanner = rooms.panel.getByRole('button', { name: 'Повторить' });
     await retryInPlanner.waitFor();
-    if (place === 'form') await rooms.done.click();
+    if (way === 'by the form') await rooms.done.click();
     await host.repair();
-    if (place === 'form') {
-      await form.form.getByRole('button', { name: 'Повторить' }).click();
-      await rooms.getChosen('Онега').click();
-    } else {
-      await retryInPlanner.click();
-    }
+    if (way === 'by the form') await form.form.getByRole('button', { name: 'Повторить' }).click();
+    else if (way === 'by the planner') await retryInPlanner.click();
+    else await loseNetworkBriefly(context);
+    if (release) release();
+    if (way === 'by the form') await rooms.getChosen('Онега').click();
     await expect(page.getByText(/будет забронирована только до/)).toBeVisible();
   });
 }

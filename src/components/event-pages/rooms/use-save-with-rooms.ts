@@ -6,6 +6,7 @@ import { noop } from '@/foundation/functions';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
 import { useDelayedTrue } from '@/ui/screen';
 import { confroomsState } from '@/ui/state';
+import { useCanSaveUnchecked } from './can-save-unchecked';
 import { isRoomCheckNeeded } from './is-room-check-needed';
 
 /** The answer reaches the form just after the loading has ended, and the dates of a series are checked in turn. */
@@ -38,7 +39,8 @@ export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
   const isCheckDue = !useDelayedTrue(isAsking && isSaveDue, LONGEST_WAIT_MS) && isAsking;
   const isRunning =
     state.isConfroomOverlapsLoading || state.isRecurrenceDatesLoading || isCheckDue || isAskingAgain;
-  const isChecking = isRunning && isRoomCheckNeeded(form);
+  const isCheckNeeded = !useCanSaveUnchecked() && isRoomCheckNeeded(form);
+  const isChecking = isRunning && isCheckNeeded;
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const roomsError = useConfroomsFormError()?.error;
   // Whoever goes back to choose rooms is not done yet.
@@ -57,7 +59,7 @@ export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
 
   const handleSave = () => {
     // Somebody else may have taken a room since the last check.
-    const isToAskAgain = state.isFormEditable && state.confrooms !== undefined && isRoomCheckNeeded(form);
+    const isToAskAgain = state.isFormEditable && state.confrooms !== undefined && isCheckNeeded;
     if (!isChecking && !isToAskAgain) return save();
     setIsSaveDue(true);
     if (!isToAskAgain) return;

@@ -30,6 +30,7 @@ import {
 } from './planner-inputs';
 import styles from './planner-panel.module.css';
 import { PLANNER_ERROR_CATEGORY, plannerSettings } from './planner-settings';
+import { useReportOverlaps } from './use-report-overlaps';
 
 const ConfroomsBookingPlanner = lazyComponent<PlannerProps>(() =>
   import('./confrooms-booking-planner').then((code) => code.ConfroomsBookingPlanner),
@@ -81,6 +82,7 @@ export function ConfroomsPlannerContent() {
     fallback: renderFailure,
     onFromChange: useSetFormFrom(),
     onToChange: useSetFormTo(),
+    onOverlapsChange: useReportOverlaps(fromMs),
     onError: useConfroomsErrorReporter(PLANNER_ERROR_CATEGORY),
     onOtherOfficesClick: isSwitchAvailable ? switchToIntranet : undefined,
   };

@@ -6,9 +6,9 @@ import { CONFROOMS_SERVICE_API_AUTH_TYPE, CONFROOMS_SERVICE_API_BASE_URL } from 
 import { formatMessage } from '@/foundation/messages';
 import { buildComposeMailLink, openLink } from '@/ui/links';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS } from '@/ui/toasts';
+import { isCheckRefused } from '../can-save-unchecked';
 import { messages } from '../messages';
 import {
-  setConfroomOverlaps,
   setConfrooms,
   setConfroomsWithInitial,
   setIsConfroomOverlapsLoading,
@@ -52,9 +52,12 @@ export const plannerSettings = {
   onBookingsLoadingChange: (isLoading) => void setIsConfroomsLoading(isLoading),
   onBookingsFetchSuccess: (confrooms) => void setConfroomsWithInitial(unlessEmpty(confrooms)),
   onBookingsFetchError: createFetchErrorReporter(PLANNER_ERROR_CATEGORY, setIsConfroomsLoadingError),
-  onOverlapsChange: (overlaps) => void setConfroomOverlaps(overlaps),
   onOverlapsLoadingChange: (isLoading) => void setIsConfroomOverlapsLoading(isLoading),
-  onOverlapsFetchError: createFetchErrorReporter(PLANNER_ERROR_CATEGORY, setIsConfroomOverlapsLoadingError),
+  onOverlapsFetchError: createFetchErrorReporter(
+    PLANNER_ERROR_CATEGORY,
+    setIsConfroomOverlapsLoadingError,
+    isCheckRefused,
+  ),
   onConfroomsEnabledChange: (isEnabled) => void setIsConfroomsEnabled(isEnabled),
   onConfroomsEnabledLoadingChange: (isLoading) => void setIsConfroomsEnabledLoading(isLoading),
   onConfroomsEnabledFetchError: createFetchErrorReporter(PLANNER_ERROR_CATEGORY, setIsConfroomsEnabledError),

@@ -49,6 +49,8 @@ export async function tellLostRooms(
   saved: EventFormState,
   { form, partlyTaken = [] }: TellOptions = {},
 ): Promise<boolean> {
+  // The form stays until this ends, and a request may hang.
+  if (networkStatus.isOffline()) throw new Error('Nobody can be asked');
   const entry = getConfroomsEventRef(saved);
   const client = createHttpClient(plannerSettings.apiConfig, getCurrentUserEmail());
   const requests = createBookingRequests(client);

@@ -2,9 +2,13 @@ import { useCallback } from 'react';
 import { logSharedError } from '../intranet/booking-errors';
 
 /** For a request of the planner. Null says that its failure is over. */
-export function createFetchErrorReporter(category: string, setFlag: (hasFailed: boolean) => unknown) {
+export function createFetchErrorReporter(
+  category: string,
+  setFlag: (hasFailed: boolean) => unknown,
+  counts: (error: Error) => boolean = () => true,
+) {
   return (error: Error | null): void => {
-    setFlag(error !== null);
+    setFlag(error !== null && counts(error));
     if (error) logSharedError(category, error);
   };
 }

@@ -8,6 +8,7 @@ import { type Interval, toIsoString } from '@/foundation/dates';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction } from '@/foundation/state';
 import { CONFROOMS_NAMESPACE, confroomsState } from '@/ui/state';
+import { isCheckRefused } from '../can-save-unchecked';
 import { getFormInstants } from '../form-instants';
 import {
   seriesByEventQuery,
@@ -23,13 +24,13 @@ function defineFetch<A>(name: string, category: string, fetchDates: (argument: A
       throw error;
     }),
   );
-  confroomsState.on(action.any, ({ state, payload, meta }) => {
+  confroomsState.on(action.any, ({ state, payload, error, meta }) => {
     // A newer question has taken its place.
     if (meta.aborted) return;
     confroomsState.set(() => ({
       recurrenceDates: payload,
       isRecurrenceDatesLoading: state === 'pending',
-      isRecurrenceDatesLoadingError: state === 'rejected',
+      isRecurrenceDatesLoadingError: state === 'rejected' && isCheckRefused(error),
     }));
   });
   return action;

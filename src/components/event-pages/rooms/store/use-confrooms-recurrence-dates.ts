@@ -1,6 +1,6 @@
 import { addDays, intervalToDuration, max, min } from 'date-fns';
 import { isEqual } from 'es-toolkit';
-import { useEffect, useState } from 'react';
+import { useEffect, useReducer } from 'react';
 import { isRuleFollowing } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import type { Interval } from '@/foundation/dates';
@@ -9,7 +9,11 @@ import { omitTypename } from '@/foundation/plain-data';
 import { useGlobalActionSubscribe, useMemoArg } from '@/foundation/state/react';
 import { toRecurrenceInput } from '../../to-recurrence-input';
 import { getFormInstants } from '../form-instants';
-import { resetConfroomsRecurrenceDates, retryRecurrenceDates } from './confrooms-actions';
+import {
+  resetConfroomsRecurrenceDates,
+  retryRecurrenceDates,
+  setIsConfroomOverlapsLoading,
+} from './confrooms-actions';
 import { fetchRecurrenceDatesByEvent, fetchRecurrenceDatesByRule } from './series-dates-actions';
 import { useConfroomsField } from './use-confrooms-field';
 
@@ -25,8 +29,8 @@ export function getRecurrenceDatesEnd(daysLimit: number, start: Date, until?: Da
 
 /** The occurrences for which the chosen rooms must be free; null for a single event. */
 export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
-  const [attempt, setAttempt] = useState(0);
-  useGlobalActionSubscribe(retryRecurrenceDates, { fulfilled: () => setAttempt((count) => count + 1) });
+  const [attempt, askAgain] = useReducer((count: number) => count + 1, 0);
+  useGlobalActionSubscribe(retryRecurrenceDates, { fulfilled: askAgain });
   const { mode, currentFormState: current, initialFormState: initial } = useEventFormState();
   const confrooms = Object.values(useConfroomsField('confrooms') ?? {});
   const daysLimit = Math.max(0, ...confrooms.map((confroom) => confroom.daysLimit ?? Number.NaN));
@@ -62,7 +66,14 @@ export function useConfroomsRecurrenceDates(): readonly Interval[] | null {
       : fetchRecurrenceDatesByEvent({ params: { ...range, eventUID, calendarUID }, fullDay, time: first });
     // The store tells of a failure.
     run.catch(noop);
-    return () => run.abort();
+    // The rooms are asked for again every few seconds, once the network is back, and before a save.
+    const unsubscribe = setIsConfroomOverlapsLoading.fulfilled.subscribe(({ meta }) => {
+      if (meta.arg && run.state === 'rejected') askAgain();
+    });
+    return () => {
+      unsubscribe();
+      run.abort();
+    };
   }, [daysLimit, recurrence, from, to, fullDay, isChanged, eventUID, calendarUID, countedID, attempt]);
 
   const dates = useConfroomsField('recurrenceDates');
