@@ -18,12 +18,6 @@ import type { TestHost } from '../support/native-host';
 import { TokenWatch } from '../whole/token-watch';
 import { agenda, createBooked, intranet, planner, readBusy, save } from './rooms-test';
 
-/** "Save" comes under the finger that has tapped on "done", and would not hear a second tap that follows at once. */
-async function closePlanner(form: EventPageScreen, rooms: PlannerScreen): Promise<void> {
-  await rooms.done.click();
-  await form.title.click();
-}
-
 /** A new event with a room, not saved yet. */
 async function planInterview(page: Page): Promise<EventPageScreen> {
   await page.goto('/#/create');
@@ -31,7 +25,7 @@ async function planInterview(page: Page): Promise<EventPageScreen> {
   await form.title.fill('Собеседование');
   await rooms.prompt.click();
   await rooms.getChip('Ладога').click();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   return form;
 }
 
@@ -44,7 +38,7 @@ async function chooseUncheckedRoom(page: Page, host: TestHost) {
   await expect(rooms.chips).toHaveCount(5);
   const release = await host.holdRequests('**/find_overlaps/');
   await rooms.getChip('Ладога').click();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   return { form, release };
 }
 
@@ -102,7 +96,7 @@ async function leaveWhileSaving(
   await openEvent(page, host, 'Летучка');
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Валдай').click();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   const release = await host.holdRequests(url, isMeant);
   const held = page.waitForRequest(isMeant);
   await form.save.click();
@@ -134,7 +128,7 @@ test('a room is found by filters and booked by a tap on the timeline', async ({ 
   await expect(rooms.box).toHaveAttribute('aria-valuetext', /^15:30/);
   await expect(rooms.getChip('Байкал')).toHaveAttribute('data-status', 'free');
   await expectAccessible(page);
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   await expect(rooms.getChosen('Байкал, 3 этаж')).toBeVisible();
   await save(host, form);
 
@@ -228,7 +222,7 @@ test('a series books only the dates on which the room is free', async ({ page, h
   await rooms.tapHour('Онега', 13);
   await expect(page.getByText('Онега, 3 этаж занята 19 мар, 22 мар')).toBeVisible();
   await expect(page.getByText(/будет забронирована только до \d+ сен/)).toBeVisible();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   await expect(form.form.getByText(/Вы забронируете её на свободные даты/)).toBeVisible();
   await save(host, form);
   expect(await readBusy(page, 2, 18)).toContain(`13:00 ${host.email}`);
@@ -337,7 +331,7 @@ test('rooms that go while there is no network are told of once the events have a
   await form.title.fill('Собеседование');
   await rooms.prompt.click();
   await rooms.getChip('Ладога').click();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
   // It goes after the last look at the room.
   await host.fail({ request: 'CreateEvent', kind: 'drop' });
@@ -390,7 +384,7 @@ test('a form that was open when the network went can be saved as one opened late
       await form.title.fill(title);
       await rooms.prompt.click();
       await rooms.getChip('Ладога').click();
-      await closePlanner(form, rooms);
+      await rooms.done.click();
     }
     await expect(form.form.locator(`[data-status="${known}"]`)).toBeVisible();
     await host.fail({ request: '*/find_overlaps/', kind: 'hang' });
@@ -419,7 +413,7 @@ test('a new series that waits for the network tells, also after a new start, wha
   await form.choose(form.recurrence, 'Каждый день');
   await rooms.prompt.click();
   for (const name of ['Ладога', 'Онега']) await rooms.getChip(name).click();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
   await expect(form.form.locator('[data-status="partially-free"]')).toHaveText(/^Онега/);
   await host.fail({ request: 'CreateEvent', kind: 'drop' });
@@ -464,7 +458,7 @@ test.describe('in the phone', () => {
         await form.title.fill('Собеседование');
         await rooms.prompt.click();
         await rooms.getChip('Ладога').click();
-        await closePlanner(form, rooms);
+        await rooms.done.click();
       }
       await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
       const answer = await host.hold('CreateEvent');
@@ -515,7 +509,7 @@ test('a series of whole days needs its room on the days of the user', async ({ p
   expect(repeats.map(({ from }: { from: string }) => from)).toEqual(
     [18, 19, 20, 21].map((day) => `2027-03-${day}T21:00:00.000Z`),
   );
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   await form.save.click();
   await expect(form.rangeDialog.getByText('1 переговорная занята, выберите другую')).toBeVisible();
 });
@@ -578,7 +572,7 @@ test('a booking moves with its event, and the last room can be given back', asyn
   const { form, rooms } = await openBooked(page, host);
   await rooms.getChosen('Ладога').click();
   await rooms.tapHour('Ладога', 22.5);
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   expect(await form.readRange()).toBe('2027-03-18 22:30 – 2027-03-18 23:30');
   await save(host, form);
   expect(await readBusy(page, 1, 18)).toEqual([`22:30 ${host.email}`]);
@@ -587,7 +581,7 @@ test('a booking moves with its event, and the last room can be given back', asyn
   await openEvent(page, host, 'Летучка');
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Ладога').click();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   await save(host, form);
   expect(await readBusy(page, 1, 18)).toEqual([]);
 });
@@ -636,7 +630,7 @@ test('two people who change the rooms of an event at the same time keep what eac
   const { form, rooms } = await openBooked(page, host);
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Валдай').click();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   await rebookElsewhere(host, 'Летучка', ['1', '2']);
   await save(host, form);
   await expect(page).toHaveURL(agenda);
@@ -723,7 +717,7 @@ for (const { outcome, isBooked, isSilent = false, isSeries = false } of lostChan
     const change = async (isChosen: boolean) => {
       await (isChosen ? rooms.getChosen('Валдай') : rooms.prompt).click();
       await rooms.getChip('Валдай').click();
-      await closePlanner(form, rooms);
+      await rooms.done.click();
     };
     const isBusy = async () => (await readBusy(page, 5, 18)).includes(`14:00 ${host.email}`);
     await change(isBooked);
@@ -750,7 +744,7 @@ test('a chosen room is booked although the booked ones cannot be asked for again
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Ладога').click();
   await rooms.getChip('Валдай').click();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   await page.route('**/confrooms/api/booking/?*', (route) => route.fulfill({ status: 500, json: {} }));
   await loseNetworkBriefly(context);
   await expect(form.form.getByText('Не удалось загрузить переговорные')).toBeVisible();
@@ -793,7 +787,7 @@ for (const isSeries of [false, true])
     await card.first().click();
     await rooms.prompt.click();
     await rooms.getChip('Онега').click();
-    await closePlanner(form, rooms);
+    await rooms.done.click();
     // The agenda's own question has not told of the room yet.
     await host.hold('FetchEvents');
     await host.hold('FetchEvent');
@@ -844,7 +838,7 @@ test('the later times of a series, split off without an answer, get a room and a
   await form.startTime.fill('16:30');
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Валдай').click();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   await form.save.click();
   await form.chooseRange('последующие', 'Изменить');
   await expect.poll(() => readBusy(page, 5, 19)).toContain(`16:30 ${host.email}`);
@@ -905,7 +899,7 @@ test('rooms are checked on when the token ends, though nobody else asks for a ne
     return authorization === ended ? route.fulfill({ status: 401, json: {} }) : route.fallback();
   });
   await rooms.getChip('Ладога').click();
-  await closePlanner(form, rooms);
+  await rooms.done.click();
   await save(host, form);
   await expect.poll(() => readBusy(page, 1, 17)).toEqual([`13:00 ${host.email}`]);
 });

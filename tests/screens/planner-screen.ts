@@ -33,6 +33,9 @@ export class PlannerScreen {
       .locator('[data-test-id="confrooms-timesheet-row"]');
     await expect(strip).toBeVisible();
     const width = (await strip.boundingBox())?.width ?? 0;
-    await strip.click({ position: { x: 16 + ((width - 32) * (hour - 8)) / 15 + 2, y: 20 } });
+    const position = { x: 16 + ((width - 32) * (hour - 8)) / 15 + 2, y: 20 };
+    // People scroll first, and see what they tap.
+    await strip.hover({ position });
+    await strip.click({ position });
   }
 }
