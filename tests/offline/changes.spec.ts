@@ -1,4 +1,5 @@
 import type { Page, Request } from '@playwright/test';
+import { colleagues } from '../../host/calendar/seed/people';
 import {
   createElsewhere,
   deleteElsewhere,
@@ -237,6 +238,41 @@ test('nor is it without a network, when the form has seen more than the copy on 
   await host.repair();
   await expect(page.getByText(SYNC_SUCCESS)).toBeVisible({ timeout: 40_000 });
   expect(await findEvent(host, lunch)).toMatchObject({ description: 'сыр\nхлеб' });
+});
+
+test('a form stays open with what was typed when others have closed or deleted its event', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, { 'offline-first': true, 'shared-clnd': true });
+  const shared = await findEvent(host, 'Черновик плана «Маяк»');
+  const own = await findEvent(host, lunch);
+  const closeElsewhere = () =>
+    host.runElsewhere(
+      `mutation ($uid: UID!, $attendee: CalendarAttendeeInput!) {
+        changeCalendarAttendee(uid: $uid, attendee: $attendee) { access }
+      }`,
+      { uid: shared.calendar.uid, attendee: { email: host.email, access: 'READ' } },
+      colleagues.olga.email,
+    );
+  await openSynced(page);
+  const form = new EventPageScreen(page);
+  // Time enough for the copy on the device, which knows nothing of it, to take the change.
+  await host.fail({ request: 'UpdateEvent', kind: 'delay', value: 1000 });
+  for (const { event, end, refusal } of [
+    { event: shared, end: closeElsewhere, refusal: 'Не смогли сохранить изменения' },
+    { event: own, end: () => deleteElsewhere(host, own), refusal: 'Не удалось найти событие' },
+  ]) {
+    await goTo(page, getEditRoute(event));
+    await form.description.fill('Тетрадь');
+    await end();
+    await form.save.click();
+    await expect(page.getByText(refusal)).toBeVisible();
+    await expect(form.description).toContainText('Тетрадь');
+    await expect(form.form).toContainText('закрыли к нему доступ');
+    await host.deliver('BackPressed');
+    await form.getButton('Уйти').click();
+  }
 });
 
 test('what two people put into one event stays, also when one of them had no network', async ({

@@ -16,5 +16,8 @@ export const API_PREFIXES = {
 
 /** A GraphQL operation with this in its context is a REST call in disguise. */
 export const IS_OAUTH_REST_FLAG = 'IS_OAUTH_REST_FLAG';
-/** For a query that has to know what others have just done: offline mode's own copy answers only without a network. */
+/**
+ * For what has to know what others have just done: offline mode's own copy answers a question only without a network, and
+ * takes no such change.
+ */
 export const IS_SERVER_FIRST_FLAG = 'IS_SERVER_FIRST_FLAG';

@@ -33,7 +33,7 @@ export interface UpdateEventRequest extends EventChanges {
   saveId?: string;
   /** Fetches the views' events again even when there is nothing to send. */
   refetchAnyway?: boolean;
-  options?: Partial<MutationOptions>;
+  context?: MutationOptions['context'];
 }
 
 /** The text is empty when the request changes nothing. */

@@ -13,7 +13,7 @@ export async function updateEvent(
   client: ApolloClient<object>,
   request: UpdateEventRequest,
 ): Promise<FetchResult | undefined> {
-  const { updatedFields, refetchAnyway, saveId, options } = request;
+  const { updatedFields, refetchAnyway, saveId, context } = request;
   const isChanged = !updatedFields || isAnyEventFieldChanged(updatedFields);
   if (!isChanged && !refetchAnyway) return undefined;
 
@@ -28,8 +28,7 @@ export async function updateEvent(
     const answer = await client.mutate({
       mutation: gql(operation.text),
       variables: operation.variables,
-      context: saveId ? withRequestId(saveId) : undefined,
-      ...options,
+      context: { ...context, ...(saveId && withRequestId(saveId)) },
     });
     // Other fields, such as the colour, may be null when all is well.
     checkNamed(answer.data && answer.data.event !== null);

@@ -1,6 +1,6 @@
 import { ApolloError, type FetchResult, type NextLink, type Operation } from '@apollo/client/core';
 import { withRequestId } from '@/client/graphql';
-import { IS_SERVER_FIRST_FLAG, isTransportFailure } from '@/client/http';
+import { isTransportFailure } from '@/client/http';
 import {
   hasResultErrors,
   isGraphqlClientError,
@@ -18,10 +18,8 @@ import { reportFailure } from '../report-failure';
 import type { AbortHandles } from './abort-handles';
 import { isPassingFailure, summarizeOperation, throwAsGraphqlClientError } from './graphql-results';
 import { ask } from './observables';
-import { handleTerminatingInOffline } from './offline-road';
+import { handleTerminatingInOffline, isServerFirst } from './offline-road';
 import type { RoadServices } from './road-services';
-
-export const isServerFirst = (operation: Operation) => Boolean(operation.getContext()[IS_SERVER_FIRST_FLAG]);
 
 /** Whether the failure says nothing of the operation itself: a hotel's page or a gateway has answered, or the server is in trouble. */
 function canDeviceAnswer(error: unknown, operation: Operation): boolean {

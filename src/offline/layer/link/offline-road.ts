@@ -1,10 +1,12 @@
 import type { FetchResult, Operation } from '@apollo/client/core';
-import { getRefusalType } from '@/client/http';
+import { getRefusalType, IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
 import { getChangeUid } from '../queue/http-queue';
 import { SILENCE_WAIT_MS } from '../queue/local-changes';
 import { throwAsGraphqlClientError } from './graphql-results';
 import type { RoadServices } from './road-services';
+
+export const isServerFirst = (operation: Operation) => Boolean(operation.getContext()[IS_SERVER_FIRST_FLAG]);
 
 interface OfflineRoadOptions {
   offlineController: AbortController;
@@ -36,6 +38,8 @@ export async function handleTerminatingInOffline(
   const run = () => executeOperationInOffline(operation, offlineController.signal);
   const runChange = () => run().catch((error: unknown) => answerUnknownDeletion(operation, error));
   const runQueued = async () => {
+    if (isServerFirst(operation))
+      throw networkError ?? markNetworkError(new Error('Only the server can take this change'), true);
     const result = await changes
       .addToQueue(getChangeUid(operation), operation, runChange)
       .applied.catch((refusal: unknown) => {

@@ -50,6 +50,7 @@ export function FooterContainer({
   const reply = useReply(event, props.updateEventOnReact, props.onReactEvent);
   const shown = getFooterVisibility({
     event,
+    isGone: props.isGone,
     status: reply.status,
     isChanged,
     intersectingCount: intersectingEvents.length,

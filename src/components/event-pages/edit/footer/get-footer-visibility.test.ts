@@ -15,7 +15,8 @@ afterEach(() => {
   else process.env.TZ = ownTimezone;
 });
 
-type Case = Partial<FooterFacts['event']> & { isChanged?: boolean; flags?: string[]; now?: string };
+type Case = Partial<FooterFacts['event']> &
+  Partial<Pick<FooterFacts, 'isGone' | 'isChanged'>> & { flags?: string[]; now?: string };
 
 const own = { access: 'FULL', isOrganizer: true } as const;
 const room = { ...own, isConfroom: true };
@@ -23,6 +24,7 @@ const unanswered = { status: 'NEEDS_ACTION' } as const;
 
 it.each<[string, Case, string]>([
   ['an own event', own, 'Submit Deleted'],
+  ['one that others have closed or deleted', { ...own, isGone: true }, 'Submit'],
   ['a read-only one', { access: 'READ', isChanged: true }, ''],
   ['an invitation, even a changed one', { ...unanswered, isChanged: true }, 'AcceptButtons Intersecting'],
   ['an answered one', {}, 'AcceptButtons'],
@@ -47,7 +49,7 @@ it.each<[string, Case, string]>([
     { ...own, flags: ['delete-event-btn-separate'] },
     'Submit Deleted DeleteEventButtonSeparated',
   ],
-])('%s', async (_name, { isChanged = false, flags = [], now, ...traits }, expected) => {
+])('%s', async (_name, { isGone = false, isChanged = false, flags = [], now, ...traits }, expected) => {
   if (now) vi.useFakeTimers({ now: Date.parse(now), toFake: ['Date'] });
   const { getFooterVisibility } = await loadWithFlags(
     Object.fromEntries(flags.map((flag) => [flag, true])),
@@ -66,6 +68,7 @@ it.each<[string, Case, string]>([
   };
   const shown = getFooterVisibility({
     event,
+    isGone,
     status: event.status,
     isChanged,
     intersectingCount: 1,

@@ -17,6 +17,8 @@ export interface FooterFacts {
     PageEvent,
     'access' | 'source' | 'status' | 'to' | 'fullDay' | 'isOrganizer' | 'isConfroom' | 'customProps'
   >;
+  /** Others have deleted it or closed it to changes. */
+  isGone: boolean;
   /** The user's answer as the footer knows it, which may be newer than the event's. */
   status: AttendeeStatus;
   isChanged: boolean;
@@ -27,6 +29,7 @@ export interface FooterFacts {
 /** Which controls the user gets for an event. */
 export function getFooterVisibility({
   event,
+  isGone,
   status,
   isChanged,
   intersectingCount,
@@ -47,6 +50,7 @@ export function getFooterVisibility({
 
   const canDelete = (event.isOrganizer || isOwned) && !isBookingClosed;
   const isShowDeleted =
+    !isGone &&
     !(HIDE_DELETE_BTN_FOR_DECLINED && event.status === AttendeeStatus.DECLINED) &&
     (canDelete || (DELETE_IS_DECLINE && isAcceptButtonsShown));
 

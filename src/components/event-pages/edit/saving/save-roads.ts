@@ -1,5 +1,6 @@
 import type { ApolloClient } from '@apollo/client/core';
 import { differenceInCalendarDays } from 'date-fns';
+import { FROM_SERVER } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { fetchSeries, toDisplayDates } from '@/client/models';
@@ -75,7 +76,8 @@ export const createSaveRoads = (
 ): SaveRoads => ({
   takeNewest: () => takeNewest(client, openEvent, isUnseen),
   async send(save) {
-    const saved = await sendUpdate(client, save);
+    // Offline mode's own copy may not know yet that others have closed or deleted the event, and would take the change.
+    const saved = await sendUpdate(client, save, openEvent.isClosed() ? FROM_SERVER : undefined);
     moveOthers(openEvent, save.seen, saved);
     return saved;
   },

@@ -40,10 +40,14 @@ async function toRequest(client: ApolloClient<object>, save: EventSave): Promise
  * called from now on: after a change of "this and the following" it belongs to another series. That is the base of the
  * next save.
  */
-export async function sendUpdate(client: ApolloClient<object>, save: EventSave): Promise<EventFormState> {
+export async function sendUpdate(
+  client: ApolloClient<object>,
+  save: EventSave,
+  context?: UpdateEventRequest['context'],
+): Promise<EventFormState> {
   const request = requests.get(save) ?? (await toRequest(client, save));
   requests.set(save, request);
-  await updateEvent(client, request);
+  await updateEvent(client, { ...request, context });
   return toSaved(save, request);
 }
 

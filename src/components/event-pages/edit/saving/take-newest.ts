@@ -56,14 +56,17 @@ export async function takeNewest(client: EventClient, openEvent: OpenEvent, isUn
     const newest = eventToFormState(toDisplayDates(event));
     if (isLostOutdated) openEvent.compareLost(newest);
     if (isUnseen) openEvent.giveWay(newest);
-    return pick(newest, [...fields, 'updatedAt']);
+    // Nor need that copy know what others have closed.
+    const { access } = openEvent.isClosed() ? edit.seen : newest;
+    return { ...pick(newest, [...fields, 'updatedAt']), access };
   }
 
   const newest = await Promise.all([
     (fields.length > 0 || isLostOutdated || isUnseen) &&
-      withTimeout(fetchFields(), LONGEST_QUESTION_MS).catch((error: unknown) => {
-        // The save itself will tell of an event that is gone, or find where it is by now.
+      withTimeout(fetchFields(), LONGEST_QUESTION_MS).catch((error: unknown): Newer => {
         if (!getRefusalType(error)) throw error;
+        // The save itself will tell of an event that is gone, or find where it is by now.
+        return { access: undefined };
       }),
     isChanged('confrooms') && fetchRooms(getConfroomsEventRef(edit.seen)),
   ]);
