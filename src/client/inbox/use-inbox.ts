@@ -53,7 +53,13 @@ export function useInbox(
   );
   const events = useListedEvents(invitations);
 
-  const loaded = inbox !== undefined;
+  const days = useMemo(
+    () => arrangeInboxDays(events, { now: toUserTimezone(), selectedDate, user }),
+    [events, selectedDate, user],
+  );
+  const isEmpty = !inbox?.hasEvents && days.every((day) => day.isEmpty);
+  // An empty list that was kept says nothing of what has come since.
+  const loaded = inbox !== undefined && !(isEmpty && isStuck);
   // An answered one stays in the list for a while.
   const count = events.filter(({ status }) => status === AttendeeStatus.NEEDS_ACTION).length;
   useEffect(() => {
@@ -63,11 +69,6 @@ export function useInbox(
     inboxCountAtom(count);
   }, [count, loading, loaded]);
 
-  const days = useMemo(
-    () => arrangeInboxDays(events, { now: toUserTimezone(), selectedDate, user }),
-    [events, selectedDate, user],
-  );
-  const isEmpty = !inbox?.hasEvents && days.every((day) => day.isEmpty);
   const refetch = () => query.refetch().catch(noop);
   return { days, isEmpty, loaded, loading, error, refetch };
 }

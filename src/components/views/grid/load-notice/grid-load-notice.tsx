@@ -36,7 +36,7 @@ export function GridLoadNotice({ isLoading, isFailed, onRetry, isInFlow = false 
       className={classNames(styles.notice, styles.failed, isInFlow && styles.inFlow)}
     >
       <Footnote>{formatMessage(messages.failed)}</Footnote>
-      <Button mode="tertiary" size="m" onClick={onRetry}>
+      <Button mode="tertiary" size="m" className={styles.retry} onClick={onRetry}>
         {formatMessage(messages.retry)}
       </Button>
     </div>
