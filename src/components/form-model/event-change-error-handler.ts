@@ -18,6 +18,10 @@ class EventChangeErrors extends GqlErrorMessages {
       text: formatMessage(messages.eventNotFound),
       testId: NOTIFY_ERROR_TEST_IDS.NotFound,
     },
+    'forbidden due to no_edit_access_to_event': {
+      text: formatMessage(messages.eventClosed),
+      testId: NOTIFY_ERROR_TEST_IDS.ChangeEventError,
+    },
     'attendee already invited in ics request event': {
       text: attendeeAlreadyInvitedMessage,
       testId: NOTIFY_ERROR_TEST_IDS.AttendeeAlreadyInvitedInIcs,

@@ -10,6 +10,7 @@ export const messages = {
     changeOffline: 'Подключитесь к интернету, чтобы изменить событие',
     changeFailed: 'Не смогли сохранить изменения',
     eventNotFound: 'Не удалось найти событие',
+    eventClosed: 'Менять это событие теперь нельзя',
     alreadyInvited: 'Этот пользователь уже приглашён на встречу',
     moreThanDay: 'Больше 24 ч.',
     endAfterMinutes: '{resultText} ({duration} мин.)',

@@ -48,7 +48,7 @@ it('a second tap presses what the first has, and nothing that came under the fin
     true,
   ]);
   drawFrame(1450, 'b');
-  expect(isHeard('b', 1800, 705)).toBe(true);
+  expect(isHeard('b', 1950, 705)).toBe(true);
   expect([isHeard('label', 3000), isHeard('input', 3001)]).toEqual([true, true]);
 });
 
@@ -63,7 +63,16 @@ it('nor does one whose finger came down before a slow phone had shown what the f
   expect(isHeard('p', 6000)).toBe(false);
   drawFrame(6100, 'label');
   drawFrame(6400, 'p');
-  expect([isHeard('p', 6700), isHeard('p', 6800)]).toEqual([false, true]);
+  expect([isHeard('p', 6800), isHeard('p', 6900)]).toEqual([false, true]);
+});
+
+it('nor does one in a row that has moved with the first', () => {
+  document.body.innerHTML = '<ul><li><button id="a"></button></li><li><button id="b"></button></li></ul>';
+  drawFrame(8000, '#a');
+  expect(isHeard('#a', 9000)).toBe(true);
+  find('li')?.remove();
+  drawFrame(9100, '#b');
+  expect([isHeard('#b', 9300, 836), isHeard('#b', 9600, 836)]).toEqual([false, true]);
 });
 
 it.each([

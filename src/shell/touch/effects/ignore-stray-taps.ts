@@ -1,6 +1,6 @@
 const SAME_PLACE_PX = 24;
 /** Who taps later has seen what stands there. */
-const SEEN_AFTER_MS = 350;
+const SEEN_AFTER_MS = 500;
 /** What comes even later has hardly been brought by the last tap. */
 const SLOWEST_ANSWER_MS = 5000;
 const CONTROLS = 'a, button, [role="button"], [role="option"]';
@@ -17,6 +17,8 @@ interface Tap {
 /** Where the last tap was. */
 interface Place extends Pick<Tap, 'x' | 'y'> {
   tapped: Tap['control'];
+  row: Element | null;
+  list: Element | null;
   /** What stands there now, and since when. */
   control: Tap['control'];
   since: number;
@@ -37,7 +39,9 @@ export function ignoreStrayTaps(): void {
     const begun = performance.now();
     // A busy page also hears late of a tap.
     const heard = Math.max(time, begun);
-    const watched = { x, y, tapped: control, control, since: time };
+    const row = control?.closest('li') ?? null;
+    const list = row?.parentElement ?? null;
+    const watched = { x, y, tapped: control, row, list, control, since: time };
     place = watched;
     const look = () => {
       if (place !== watched) return;
@@ -75,12 +79,12 @@ export function ignoreStrayTaps(): void {
 }
 
 function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
-  return (
-    place !== undefined &&
-    place.tapped !== tap.control &&
-    Math.hypot(tap.x - place.x, tap.y - place.y) < SAME_PLACE_PX &&
-    (tap.time - place.since < SEEN_AFTER_MS || finger.time < place.since || hasLeft(place))
-  );
+  if (!place || place.tapped === tap.control) return false;
+  const isNear = Math.hypot(tap.x - place.x, tap.y - place.y) < SAME_PLACE_PX;
+  // With the row that was tapped away, those below it have moved.
+  const hasMoved = place.row?.isConnected === false && place.list?.contains(tap.control) === true;
+  if (!isNear && !hasMoved) return false;
+  return tap.time - place.since < SEEN_AFTER_MS || finger.time < place.since || hasLeft(place);
 }
 
 /** A finger may also roll over the edge between two rows: then the first is still where it was. */
