@@ -80,6 +80,25 @@ test('whoever lands with the calendar open is asked about the time zone of the p
   await expect(card).toContainText('Лос-Анджелес');
 });
 
+test('a day view that has moved to the zone of the place stands at now there', async ({ page, host }) => {
+  const flyTo = await startInMoscow(page);
+  await host.change({ features: { ...ACCOUNT_ZONE_FEATURES, 'use-user-timezone-modal-sugest': true } });
+  const day = new DayScreen(page);
+  await day.open('2027/3/17');
+  await expect(day.timeLine).toBeInViewport();
+  await day.scrollTo('13:00');
+  for (const [zone, date] of [
+    ['America/Los_Angeles', '2027-03-17'],
+    ['Pacific/Honolulu', '2027-03-16'],
+    ['Asia/Vladivostok', '2027-03-17'],
+  ] as const) {
+    await flyTo(zone);
+    await page.getByRole('button', { name: 'Обновить' }).click();
+    await expect.poll(() => day.readDay()).toBe(date);
+    await expect(day.timeLine).toBeInViewport();
+  }
+});
+
 test('an event that stays open on the flight goes by the new clock, and keeps its moment', async ({
   page,
   host,

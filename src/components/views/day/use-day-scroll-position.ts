@@ -1,7 +1,15 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { GRID_GEOMETRY } from '@/components/views/grid';
+import { USE_USER_TIMEZONE_FOR_CURRENT_TIME } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
-import { type CalendarDate, hoursToMinutes, MINUTES_IN_DAY, toCalendarDate } from '@/foundation/dates';
+import {
+  type CalendarDate,
+  getDeviceTimezone,
+  hoursToMinutes,
+  MINUTES_IN_DAY,
+  shiftToTimezone,
+  toCalendarDate,
+} from '@/foundation/dates';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { x5 } from '@/kit';
 import { setProgrammaticScroll } from '@/ui/screen';
@@ -21,15 +29,15 @@ interface DayScrollOptions {
   userWorkingTime: string;
 }
 
-/** Opens the grid where the user left it; the first time at now, or at the start of work on another day. */
+/** Opens the grid where the user left it; the first time, or in a new zone, at now, or at the start of work on another day. */
 export function useDayScrollPosition({
   containerRef,
   gridRef,
   from,
   userWorkingTime,
 }: DayScrollOptions): void {
-  const getFirstPosition = useLatestCallback((container: HTMLElement) => {
-    const minutes = getFirstMinute(from, userWorkingTime);
+  const getFirstPosition = useLatestCallback((container: HTMLElement, zoneBefore?: string) => {
+    const minutes = getFirstMinute(from, userWorkingTime, zoneBefore);
     if (!gridRef.current || Number.isNaN(minutes)) return 0;
     const grid = gridRef.current.getBoundingClientRect();
     const gridOffset = grid.top - container.getBoundingClientRect().top + container.scrollTop;
@@ -37,13 +45,16 @@ export function useDayScrollPosition({
     return gridOffset - GRID_GEOMETRY.GRID_HEADER_HEIGHT + share * (grid.height - x5);
   });
 
-  const timezone = useGlobalStateSelector(selectUserTimezone);
+  const accountZone = useGlobalStateSelector(selectUserTimezone);
+  const timezone = USE_USER_TIMEZONE_FOR_CURRENT_TIME ? accountZone : getDeviceTimezone();
   const placed = useRef<ScrollPlace>(undefined);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page may be drawn before the user's hours and zone are known.
   useLayoutEffect(() => {
     const container = containerRef.current;
-    if (!container || (placed.current && hasScrolledSince(placed.current, container))) return;
-    container.scrollTop = dayPageState.get().verticalScrollPosition ?? getFirstPosition(container);
+    const zoneBefore = timezone && leaveZone(timezone);
+    if (!container || (!zoneBefore && placed.current && hasScrolledSince(placed.current, container))) return;
+    container.scrollTop =
+      dayPageState.get().verticalScrollPosition ?? getFirstPosition(container, zoneBefore);
     if (placed.current && placed.current.scrollTop !== container.scrollTop) setProgrammaticScroll(true);
     placed.current = { scrollTop: container.scrollTop, scrollHeight: container.scrollHeight };
   }, [containerRef, getFirstPosition, userWorkingTime, timezone]);
@@ -54,15 +65,27 @@ export function useDayScrollPosition({
   }, [containerRef]);
 }
 
+/** Gives the zone by which the grid stood until now, if that was another. Its hours are of no use any more. */
+function leaveZone(timezone: string): string | undefined {
+  const { timezone: zoneBefore } = dayPageState.get();
+  if (zoneBefore === timezone) return undefined;
+  dayPageState.set(() => ({ timezone, ...(zoneBefore && { verticalScrollPosition: undefined }) }));
+  return zoneBefore;
+}
+
 /** Full-day events that come above the grid may move the position too. */
 function hasScrolledSince(before: ScrollPlace, now: ScrollPlace): boolean {
   const moved = now.scrollTop - before.scrollTop;
   return moved !== 0 && Math.abs(moved - (now.scrollHeight - before.scrollHeight)) > 1;
 }
 
-function getFirstMinute(day: CalendarDate, workStart: string): number {
+function getFirstMinute(day: CalendarDate, workStart: string, zoneBefore?: string): number {
   const now = toUserTimezone();
+  // Today by the old zone: the calendar is about to move on to today by the new one, and keeps the hour.
+  const wasToday = zoneBefore && day === toCalendarDate(shiftToTimezone(new Date(), zoneBefore));
   const [hours = Number.NaN, minutes = Number.NaN] =
-    day === toCalendarDate(now) ? [now.getHours(), now.getMinutes()] : workStart.split(':').map(Number);
+    wasToday || day === toCalendarDate(now)
+      ? [now.getHours(), now.getMinutes()]
+      : workStart.split(':').map(Number);
   return hoursToMinutes(hours, minutes);
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { networkStatus } from '@/client/network';
 import { checkDeviceTimezoneSafely } from './check-device-timezone';
 
 const { stored, statistics, setTimezone, fetchSuggestedRegions } = vi.hoisted(() => ({
@@ -83,6 +84,13 @@ it('does not ask over a form, beneath which the calendar asks as well', async ()
   window.history.replaceState(null, '', '#/create?from=2027-01-15');
   expect(await check('Asia/Yekaterinburg')).toBeUndefined();
   window.history.replaceState(null, '', '#/agenda/2027-01-15');
+  expect(await check('Asia/Yekaterinburg')).toBeDefined();
+});
+
+it('does not ask without a network, where agreeing would fail', async () => {
+  networkStatus.realStatus.setForcedState('offline');
+  expect(await check('Asia/Yekaterinburg')).toBeUndefined();
+  networkStatus.realStatus.setForcedState(null);
   expect(await check('Asia/Yekaterinburg')).toBeDefined();
 });
 

@@ -1,4 +1,5 @@
 import { setTimezone } from '@/client/models';
+import { networkStatus } from '@/client/network';
 import { getTimezoneOffset, isValidTimezone, SECONDS_IN_MINUTE } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
@@ -44,7 +45,8 @@ async function chooseOffer(current: ZoneRecord): Promise<OfferedZone | undefined
   const currentOffset = isValidTimezone(current.timezone)
     ? getTimezoneOffset(current.timezone, new Date())
     : current.timezoneOffsetInSeconds / SECONDS_IN_MINUTE;
-  if (currentOffset === deviceOffset) return undefined;
+  // Without a network nobody could agree: the next check comes with it.
+  if (currentOffset === deviceOffset || networkStatus.isOffline()) return undefined;
 
   const offered = await findOfferedZone(deviceOffset);
   if (!offered) vexor.send('tzm-nt-clc');
@@ -56,7 +58,7 @@ async function checkDeviceTimezone(current: ZoneRecord, showModal: ShowModal): P
   // A form's own web view lies over the calendar, which asks as well. Or the user has agreed just now.
   if (isFormPage() || setTimezone.activeList.length > 0) return;
   const offered = await chooseOffer(current);
-  // It may still ask about a place that the user has left.
+  // It may still ask about a place that the user has left, or be of no use now.
   if (!offered) return closeQuestion?.();
 
   const vexor = getVexor();

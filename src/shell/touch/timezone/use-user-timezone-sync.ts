@@ -19,7 +19,8 @@ export function useUserTimezoneSync(onUnchanged: () => void): void {
   }, [timezone]);
 
   useEffect(() => {
-    if (!OPEN_IN_NEW_WEBVIEW_ENABLED) return undefined;
+    // Nobody else changes the zone then, but the question about it may wait for the network.
+    if (!OPEN_IN_NEW_WEBVIEW_ENABLED) return onReconnect(onUnchanged);
     const refresh = async () => {
       if (document.visibilityState !== 'visible') return;
       const { data } = await refetch();
