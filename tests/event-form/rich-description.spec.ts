@@ -82,6 +82,28 @@ test('a list whose every marker is typed stays one list, with its points under t
   await expect(form.description).toHaveJSProperty('innerHTML', steps);
 });
 
+test('steps go on counting below a line between them, and take a number that is typed', async ({ page }) => {
+  const form = await openNewEvent(page, 'title=Дорога');
+  const expectText = (html: string) => expect(form.description).toHaveJSProperty('innerHTML', html);
+  const above = '<ol><li><p>Метро</p></li><li><p>Автобус</p></li></ol><p>или такси</p>';
+  await form.description.click();
+  await page.keyboard.type('1. Метро\n2. Автобус\n3. Пешком');
+  await form.description.getByText('Автобус').click();
+  await page.keyboard.press('End');
+  await page.keyboard.type('\n\nили такси');
+  await expectText(`${above}<ol start="3"><li><p>Пешком</p></li></ol>`);
+
+  await form.description.getByText('Пешком').click();
+  await page.keyboard.press('Home');
+  await page.keyboard.type('5. ');
+  await expectText(`${above}<ol start="5"><li><p>Пешком</p></li></ol>`);
+  await page.keyboard.type('Лифт\n');
+  await page.keyboard.press('Backspace');
+  await expectText(`${above}<ol start="5"><li><p>Лифт</p></li></ol><p>Пешком</p>`);
+  await page.keyboard.type('6. ');
+  await expectText(`${above}<ol start="5"><li><p>Лифт</p></li><li><p>Пешком</p></li></ol>`);
+});
+
 test('the plain text of a link is no markup', async ({ page, host }) => {
   const description = 'Ведёт Иван <ivan@example.ru>\nв зале';
   const form = await openNewEvent(page, String(new URLSearchParams({ title: 'Повестка', description })));
@@ -154,7 +176,7 @@ for (const [keyboard, enter, backspace] of [
     await enter(page);
     await expectText(`<ol><li><p>раз</p>${under}</li><li><p></p></li><li><p>два</p></li></ol>`);
     await enter(page);
-    await expectText(`<ol><li><p>раз</p>${under}</li></ol><p></p><ol><li><p>два</p></li></ol>`);
+    await expectText(`<ol><li><p>раз</p>${under}</li></ol><p></p><ol start="2"><li><p>два</p></li></ol>`);
     await backspace(page);
     await expectText(`<ol><li><p>раз</p>${under}</li><li><p>два</p></li></ol>`);
     await backspace(page);

@@ -89,11 +89,18 @@ function joinWritten({ theirs, mine, all }: Gap, getKey: typeof PLAIN.getKey): r
   return isWithin(own, other) ? theirs : all;
 }
 
+/** What stands under an item does not pass to the one above when somebody else takes the item out. */
+function partLines(gone: Line | undefined, below: Place | undefined, written: readonly Line[]): void {
+  const next = below?.written[0] ?? below?.kept;
+  const isReplaced = written.some(({ holders }) => holders.length === gone?.holders.length);
+  if (gone && next && !isReplaced) next.left = Math.min(next.shared, gone.left ?? gone.shared);
+}
+
 /** One may have changed the text of a line, and the other its place. */
 function joinLine(before: Line | undefined, mine: Line, theirs: Line): Line {
   const { text } = mine.text === before?.text ? theirs : mine;
   const isMoved = mine.shared !== before?.shared || String(mine.holders) !== String(before.holders);
-  return { ...(isMoved ? mine : theirs), text };
+  return { ...(isMoved ? mine : theirs), text, left: undefined };
 }
 
 /** What was written, changed or taken out between `before` and `mine`, line by line, done to `theirs`. */
@@ -108,23 +115,28 @@ export function mergeLines(
   const { read, write, getKey } = isRich ? RICH : PLAIN;
   const toLines = (text: string) => (text ? read(text) : []);
   const lines = toLines(before);
+  const own = trace(lines, toLines(mine), getKey);
   const other = trace(lines, toLines(theirs), getKey);
   const merged: Line[] = [];
   /** Since the last line that both have left. */
   let gap = NOTHING;
-  trace(lines, toLines(mine), getKey).forEach(({ written, kept }, index) => {
+  own.forEach(({ written, kept }, index) => {
     const { written: added = [], kept: current } = other[index] ?? {};
     // Above a line that the other has written anew.
     const isAbove = kept && !current;
-    const last = gap.all[gap.all.length - 1] ?? merged[merged.length - 1];
+    const last = [...merged, ...gap.all].pop();
     gap = {
       theirs: [...gap.theirs, ...added],
       mine: [...gap.mine, ...written],
       all: [...gap.all, ...(isAbove ? weave(last, written, added) : weave(last, added, written))],
     };
-    if (!kept || !current) return;
-    merged.push(...joinWritten(gap, getKey), joinLine(lines[index], kept, current));
-    gap = NOTHING;
+    if (kept && current) {
+      merged.push(...joinWritten(gap, getKey), joinLine(lines[index], kept, current));
+      gap = NOTHING;
+      return;
+    }
+    if (kept) partLines(kept, own[index + 1], gap.theirs);
+    else partLines(current, other[index + 1], gap.mine);
   });
   return write([...merged, ...joinWritten(gap, getKey)]);
 }

@@ -7,6 +7,8 @@ export interface Line {
   holders: readonly string[];
   /** How many of them a line above may have begun. */
   shared: number;
+  /** Fewer than that, once the line that has begun them is gone. */
+  left?: number;
 }
 
 const ITEM = '<li>';
@@ -96,7 +98,8 @@ export function readRichLines(html: string): Line[] {
 
 /** How much of what is open after a line goes on in the next one. */
 export function countShared({ holders }: Line, next: Line): number {
-  const parting = next.holders.findIndex((tag, place) => place >= next.shared || tag !== holders[place]);
+  const { left = next.shared } = next;
+  const parting = next.holders.findIndex((tag, place) => place >= left || tag !== holders[place]);
   return parting < 0 ? next.holders.length : parting;
 }
 

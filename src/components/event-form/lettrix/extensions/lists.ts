@@ -1,4 +1,4 @@
-import { getNodeType, InputRule } from '@tiptap/core';
+import { type CommandProps, getNodeType, InputRule, commands as toolkit } from '@tiptap/core';
 import type { Node, NodeRange, NodeType, ResolvedPos } from '@tiptap/pm/model';
 import type { Transaction } from '@tiptap/pm/state';
 import { EditorExtension, EditorNodeExtension } from '../layer/editor-extensions';
@@ -15,12 +15,32 @@ declare module '@tiptap/core' {
 
 export const ITEM = 'listItem';
 
-/** The parts of a list that a line has parted are one again. */
+/** The parts of a list that a line has parted are one again. One whose number leaves a gap is a list of its own. */
 function joinListsBelow(tr: Transaction, depth: number): void {
   const getEnd = () => tr.selection.$from.after(depth);
-  const list = tr.selection.$from.node(depth);
-  while (tr.doc.nodeAt(getEnd())?.sameMarkup(list)) tr.join(getEnd());
+  const isPart = (below: Node | null) => {
+    const { type, attrs, childCount } = tr.selection.$from.node(depth);
+    const place = below?.attrs.start - attrs.start;
+    return below?.type === type && !(place < 0 || place > childCount);
+  };
+  while (isPart(tr.doc.nodeAt(getEnd()))) tr.join(getEnd());
 }
+
+/** The steps below a line that leaves their list go on counting. */
+const countOn =
+  (lift: (props: CommandProps) => boolean) =>
+  (props: CommandProps): boolean => {
+    const { tr } = props;
+    const { $from, $to } = tr.selection;
+    const items = $from.blockRange($to, ({ type }) => type.isInGroup('list'));
+    if (!items) return lift(props);
+    const rest = tr.doc.content.size - items.end;
+    const isLifted = lift(props);
+    const $next = tr.doc.resolve(tr.doc.content.size - rest);
+    const isParted = $next.nodeAfter && !$next.nodeBefore && $next.start(-1) === $from.start(items.depth - 1);
+    if (isParted) tr.setNodeAttribute($next.before(), 'start', items.parent.attrs.start + items.startIndex);
+    return isLifted;
+  };
 
 /**
  * The line at the caret, with what a Backspace has left of its item: points of another kind between it and the rest of
@@ -59,11 +79,17 @@ function listInputRule(find: RegExp, type: NodeType): InputRule {
 
       const $from = tr.doc.resolve(range.from);
       const list = $from.node(-1).type.name === ITEM && $from.index(-1) === 0 ? $from.node(-2) : null;
-      // It has its own marker.
-      if (list?.type === type) return;
+      // It has this marker already.
+      if (isNext(list, $from.index(-2))) return;
       const around = list && findListAround($from, isNext);
       if (around) {
         for (let depth = $from.depth - 2; depth > around; depth -= 2) chain().liftListItem(ITEM).run();
+        return;
+      }
+
+      if (list?.type === type) {
+        if ($from.index(-2) > 0) tr.split($from.before(-1));
+        tr.setNodeAttribute(tr.selection.$from.before(-2), 'start', attrs?.start);
         return;
       }
 
@@ -133,6 +159,10 @@ export const OrderedList = EditorNodeExtension.create({
 
 export const ListKeymap = EditorExtension.create({
   name: 'listKeymap',
+  addCommands: () => ({
+    liftEmptyBlock: () => countOn(toolkit.liftEmptyBlock()),
+    liftListItem: (item) => countOn(toolkit.liftListItem(item)),
+  }),
   addKeyboardShortcuts() {
     const { editor } = this;
     return {
