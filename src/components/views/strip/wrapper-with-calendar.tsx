@@ -52,7 +52,9 @@ export const WrapperWithCalendar = memo(function WrapperWithCalendar({
   return (
     <>
       {viewMode === TouchViewMode.DAY && isBundleOrSuperapp() && <PromoCardContainer />}
-      <div className={classNames(styles.view, !isHidden && !isCollapsed && styles.withMonth)}>
+      <div
+        className={classNames(styles.view, !isHidden && (isCollapsed ? styles.withWeek : styles.withMonth))}
+      >
         <div
           onTouchStart={foldBySwipe}
           className={classNames(
