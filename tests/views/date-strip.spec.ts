@@ -1,6 +1,7 @@
 import { countRequests, createElsewhere, findEvent } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
+import { DayScreen } from '../screens/day-screen';
 import { expect, test } from '../support/calendar-test';
 import { getFinger } from '../support/gestures';
 
@@ -161,5 +162,21 @@ test.describe('on the narrowest phone', () => {
     const strip = new DateStrip(page, host);
     await page.goto('/');
     for (const day of ['2027-03-15', '2027-03-21']) await expect(strip.day(day)).toBeInViewport({ ratio: 1 });
+  });
+});
+
+test.describe('on a small phone that lies on its side', () => {
+  test.use({ viewport: { width: 568, height: 178 } });
+
+  test('the day has the whole height beside the week and the month', async ({ page, host }) => {
+    const [day, strip] = [new DayScreen(page), new DateStrip(page, host)];
+    await day.open('2027/3/17');
+    for (const days of [7, 35]) {
+      await expect(strip.days).toHaveCount(days);
+      for (const date of ['2027-03-15', '2027-03-21'])
+        await expect(strip.day(date)).toBeInViewport({ ratio: 1 });
+      expect((await day.scroller.boundingBox())?.height).toBe(178);
+      await strip.toggle();
+    }
   });
 });
