@@ -222,7 +222,7 @@ test.describe('with a silent store', () => {
       ['/year/2027/3/17', 'Рассчитать отпускные'],
       ['/day/2027/3/17', lunch],
       ['/calendar/edit/WORK', 'Доступ к редактированию'],
-      ['/settings', 'Обратная связь'],
+      ['/settings', 'Основные'],
     ] as const) {
       await page.evaluate((hash) => void location.assign(`#${hash}`), route);
       await expect(page.getByText(text)).toBeVisible();
