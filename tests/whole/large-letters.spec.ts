@@ -23,8 +23,13 @@ test.beforeEach(async ({ page, host }) => {
 
 test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }));
 
+/** Text in a line has no width of its own: its box tells. */
 const isWhole = (text: Locator) =>
-  text.evaluate((element) => element.clientWidth > 0 && element.scrollWidth <= element.clientWidth);
+  text.evaluate((element) => {
+    let box: Element | null = element;
+    while (box?.clientWidth === 0) box = box.parentElement;
+    return box !== null && box.scrollWidth <= box.clientWidth;
+  });
 
 test('an event says who invites and in which calendar it is', async ({ page, host }) => {
   await openEvent(page, host, 'Показ новой версии');
