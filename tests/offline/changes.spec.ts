@@ -260,7 +260,7 @@ test('a form stays open with what was typed when others have closed or deleted i
   // Time enough for the copy on the device, which knows nothing of it, to take the change.
   await host.fail({ request: 'UpdateEvent', kind: 'delay', value: 1000 });
   for (const { event, end, refusal } of [
-    { event: shared, end: closeElsewhere, refusal: 'Не смогли сохранить изменения' },
+    { event: shared, end: closeElsewhere, refusal: 'Менять это событие теперь нельзя' },
     { event: own, end: () => deleteElsewhere(host, own), refusal: 'Не удалось найти событие' },
   ]) {
     await goTo(page, getEditRoute(event));
