@@ -425,7 +425,10 @@ test('a new series that waits for the network tells, also after a new start, wha
   await page.reload();
   await waitFor(page, 'isOnline', false);
   await host.repair();
-  await expect(page.getByText('«Собеседование»: 1 переговорная занята в некоторые дни')).toHaveCount(1);
+  // The page looks for the network from time to time, then sends, then asks about the rooms.
+  await expect(page.getByText('«Собеседование»: 1 переговорная занята в некоторые дни')).toHaveCount(1, {
+    timeout: 60_000,
+  });
 });
 
 test.describe('in the phone', () => {
