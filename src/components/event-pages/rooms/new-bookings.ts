@@ -6,48 +6,56 @@ import { onRetryTime } from '@/client/network';
 import { scopedLocalStorage } from '@/client/user';
 import { noop } from '@/foundation/functions';
 import { isArray, isNumber, isString, listOf, matchesShape } from '@/foundation/guards';
+import { createUuid } from '@/foundation/ids';
 
 export interface NewBooking extends EventURI {
   /** Rooms that a series gets on some of its days only. Its form has said so already. */
   partlyTaken: readonly number[];
 }
 
-const KEY = 'newBooking';
-const SHAPE = { uid: isString, calendar: isString, partlyTaken: listOf(isNumber) };
-
-const isNoted = (value: unknown): value is NewBooking => matchesShape(value, SHAPE);
-
-function takeNotes(): NewBooking[] {
-  const notes = scopedLocalStorage.getAsJSON(KEY);
-  scopedLocalStorage.removeItem(KEY);
-  return isArray(notes) ? notes.filter(isNoted) : [];
+interface Note extends NewBooking {
+  id: string;
 }
 
-function keepNote(event: NewBooking): void {
-  const getKey = ({ uid, calendar, recurrenceID }: EventURI) => [uid, calendar, recurrenceID].join();
-  scopedLocalStorage.setAsJSON(KEY, uniqBy([event, ...takeNotes()], getKey));
+const KEY = 'newBooking';
+const SHAPE = { id: isString, uid: isString, calendar: isString, partlyTaken: listOf(isNumber) };
+
+const isNote = (value: unknown): value is Note => matchesShape(value, SHAPE);
+
+function readNotes(): Note[] {
+  const notes = scopedLocalStorage.getAsJSON(KEY);
+  return isArray(notes) ? notes.filter(isNote) : [];
 }
 
 /** The form of an event may close before it is known whether that has got its rooms, maybe with its web view. */
 export function noteBooking(event: EventURI, shown: ConfroomOverlaps = {}): void {
   const partlyTaken = Object.values(shown).filter(({ status }) => status === ConfroomStatus.PARTIALLY_FREE);
-  keepNote({ ...event, partlyTaken: partlyTaken.map(({ confroomId }) => confroomId) });
+  const note = { ...event, id: createUuid(), partlyTaken: partlyTaken.map(({ confroomId }) => confroomId) };
+  const getKey = ({ uid, calendar, recurrenceID }: EventURI) => [uid, calendar, recurrenceID].join();
+  scopedLocalStorage.setAsJSON(KEY, uniqBy([note, ...readNotes()], getKey));
 }
 
+const asked = new Set<string>();
 let stopWaiting = noop;
 
 /** For the page that shows when the form has closed. It never rejects: without an answer it asks again later. */
 export async function checkNotedBooking(): Promise<void> {
   stopWaiting();
-  const check = async (event: NewBooking) => {
+  const check = async ({ id, ...event }: Note) => {
+    asked.add(id);
     try {
       const planner = await import('./planner/confrooms-booking-planner');
       await planner.tellLostRoomsOf(event);
+      // Not sooner: the page may end before it knows.
+      const others = readNotes().filter((note) => note.id !== id);
+      scopedLocalStorage.setAsJSON(KEY, others);
     } catch {
-      keepNote(event);
       stopWaiting();
       stopWaiting = onRetryTime(() => void checkNotedBooking());
+    } finally {
+      asked.delete(id);
     }
   };
-  await Promise.all(takeNotes().map(check));
+  const notes = readNotes().filter(({ id }) => !asked.has(id));
+  await Promise.all(notes.map(check));
 }
