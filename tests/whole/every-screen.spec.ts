@@ -20,7 +20,8 @@ test.beforeEach(async ({ page }) => {
     question.getByRole('button', { name: 'Уйти' }).click(),
   );
   await page.addLocatorHandler(page.getByRole('complementary', { name: 'Создавайте заметки' }), (hint) =>
-    hint.getByRole('button').click(),
+    // A dialog may have come over it meanwhile.
+    hint.getByRole('button').dispatchEvent('click'),
   );
 });
 
