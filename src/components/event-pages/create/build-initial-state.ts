@@ -35,5 +35,6 @@ export function buildInitialState(
       to: new Date(to),
     },
     metrics: { ...metrics, ...draftMetrics, is_from_draft: 1 },
+    draftUid: draft.draftUid,
   };
 }

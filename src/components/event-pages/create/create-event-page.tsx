@@ -23,7 +23,7 @@ const toolbarRoute = new TitledNativeRoute('create', { title: CREATE_EVENT_TITLE
 export default function CreateEventPage() {
   const { search } = useLocation();
   const [address] = useState(() => readCreateAddress(search));
-  const { draftsMap, loading } = useStoredDrafts({ asksAgain: false });
+  const { draftsMap, loading } = useStoredDrafts();
   const { draftUid } = address;
   const isWaitingForDraft = Boolean(draftUid) && loading;
 

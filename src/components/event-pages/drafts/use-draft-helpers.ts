@@ -6,7 +6,6 @@ import { ToolbarLevel } from '@/ui/native';
 import { getDraftDialogs } from './draft-dialogs';
 import { draftsDisabled } from './drafts-disabled';
 import { loadDraftActions } from './load-draft-actions';
-import { useDraftUid } from './use-draft-uid';
 
 export interface DraftHelpers extends Partial<ReturnType<typeof getDraftDialogs>> {
   /** The form may have been left, and kept as a draft, before it had anything to send. */
@@ -19,8 +18,7 @@ export interface DraftHelpers extends Partial<ReturnType<typeof getDraftDialogs>
 
 /** What the create form can do with its content as a draft; nothing where drafts are off. */
 export function useDraftHelpers(): DraftHelpers {
-  const { openEvent } = useEventFormState();
-  const draftUid = useDraftUid();
+  const { openEvent, draftUid } = useEventFormState();
 
   return useMemo<DraftHelpers>(() => {
     if (draftsDisabled) return {};

@@ -6,7 +6,7 @@ import { useStoredDrafts } from './use-stored-drafts';
 
 /** The drafts as the list of them shows them. */
 export function useDrafts() {
-  const { draftsMap, loading } = useStoredDrafts({ asksAgain: true });
+  const { draftsMap, loading } = useStoredDrafts();
   const lists = useMemo(() => {
     const draftsArray = Object.values(draftsMap ?? {}).map(withDates);
     return {

@@ -9,16 +9,14 @@ import { showSomethingWrong } from '@/ui/toasts';
 import { registerOpenForm } from './draft-dialogs';
 import { leaveDraftForm } from './leave-draft-form';
 import { loadDraftActions } from './load-draft-actions';
-import { useDraftUid } from './use-draft-uid';
 
 /** The form closes afterwards. The tap has asked for the network anew, but nobody is kept waiting for one that is gone. */
 const getLongestWithdrawalMs = () => (selectIsOnline() ? 5000 : 2000);
 
 /** Gives the way out for somebody who wants no event, and answers the native dialogs while the form shows. */
 export function useLeaveWithoutDraft(): () => Promise<void> {
-  const { openEvent, metrics, submitBlocks, setIsDisabled } = useEventFormState();
+  const { openEvent, draftUid, metrics, submitBlocks, setIsDisabled } = useEventFormState();
   const visit = useVisit();
-  const draftUid = useDraftUid();
 
   const leave = () => {
     if (visit.isShown()) leaveDraftForm();

@@ -8,12 +8,8 @@ import { loadDraftActions } from './load-draft-actions';
 
 const FIRST_PAUSE_MS = 2000;
 
-/**
- * The user's drafts by their uids, read when the screen opens. Without the feature there are none, and nothing loads.
- * A storage that does not answer may hold drafts all the same: a list asks for them again, but a form that has begun
- * without its draft would take the late one for its own, and write over it.
- */
-export function useStoredDrafts({ asksAgain }: { asksAgain: boolean }) {
+/** The user's drafts by their uids, read when the screen opens. Without the feature there are none, and nothing loads. */
+export function useStoredDrafts() {
   const draftsMap = useGlobalStateSelector(selectDrafts);
   const [loading, setLoading] = useState(!draftsDisabled);
   useEffect(() => {
@@ -21,8 +17,8 @@ export function useStoredDrafts({ asksAgain }: { asksAgain: boolean }) {
     let isLeft = false;
     async function load(): Promise<void> {
       const { getDraftsFromStorage } = await loadDraftActions();
+      // A storage that does not answer may hold drafts all the same.
       for (let pauseMs = FIRST_PAUSE_MS; (await getDraftsFromStorage()) === undefined; pauseMs *= 2) {
-        if (!asksAgain) return;
         setLoading(false);
         await sleep(pauseMs);
         if (isLeft) return;
@@ -34,6 +30,6 @@ export function useStoredDrafts({ asksAgain }: { asksAgain: boolean }) {
     return () => {
       isLeft = true;
     };
-  }, [asksAgain]);
+  }, []);
   return { draftsMap, loading };
 }

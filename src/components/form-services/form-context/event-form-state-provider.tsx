@@ -20,6 +20,7 @@ export interface EventFormInitialState {
   autoFocusField?: EventFormFocusField | null;
   metrics?: EventFormMetrics | null;
   hiddenFields?: readonly EventFormSection[];
+  draftUid?: string | undefined;
 }
 
 interface EventFormStateProviderProps {
@@ -59,6 +60,7 @@ function OpenForm({
     autoFocusField: initialState.autoFocusField ?? null,
     metrics: initialState.metrics ?? null,
     hiddenFields: initialState.hiddenFields ?? [],
+    draftUid: initialState.draftUid,
   }));
 
   // The first one is there already. A second time it would undo what the form has filled in as it mounted.

@@ -37,6 +37,8 @@ export interface FormFlags {
   metrics: EventFormMetrics | null;
   clickOnGrid: ClickOnGrid;
   hiddenFields: readonly EventFormSection[];
+  /** Of the draft that the form has begun with. One that is read too late is not its own. */
+  draftUid: string | undefined;
   isFullFormEnabled: boolean;
   newEventCreatedByButtonRect: DOMRect | null;
 }
@@ -56,6 +58,7 @@ export const INITIAL_FORM_FLAGS: FormFlags = {
   metrics: null,
   clickOnGrid: { on: false },
   hiddenFields: [],
+  draftUid: undefined,
   isFullFormEnabled: false,
   newEventCreatedByButtonRect: null,
 };
