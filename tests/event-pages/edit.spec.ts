@@ -689,13 +689,14 @@ test('a failed deletion is told, and the event stays', async ({ page, host }) =>
   await expect(form.title).toHaveValue(lunch);
 });
 
-test('a deletion is no longer told to have failed once the event is known to be gone', async ({
+test('a deletion whose answer was lost ends like any other once the event is known to be gone', async ({
   page,
   host,
 }) => {
   await host.change({ features: { 'notify-stack-auto-hide-delay': 60_000 } });
   await openEvent(page, host, lunch);
   const form = new EventPageScreen(page);
+  await form.title.fill('Поздний обед');
   await expect(form.save).toBeEnabled();
   await host.fail({ request: 'DeleteEvent', kind: 'lost-answer' });
   const release = await host.hold('FetchEvent');
@@ -703,7 +704,7 @@ test('a deletion is no longer told to have failed once the event is known to be 
   const failure = page.getByText('Подключитесь к интернету, чтобы удалить событие');
   await expect(failure).toBeVisible();
   release();
-  await expect(page.getByText('Тут нет события')).toBeVisible();
+  await expect(page).toHaveURL(agenda);
   await expect(failure).toHaveCount(0);
 });
 

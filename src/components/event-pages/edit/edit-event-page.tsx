@@ -13,6 +13,7 @@ import {
   useVisit,
 } from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
+import { useLatestCallback } from '@/foundation/state/react';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { endFailedDeletion, giveUpFailed } from '@/ui/changes';
 import { useSteering } from '@/ui/modals';
@@ -112,9 +113,17 @@ export default function EditEventPage() {
     if (visibility === 'visible') reload();
   }, [visibility]);
   usePageTitle(event);
+  const finish = useLatestCallback(() => {
+    // A deletion may end after the page has been left.
+    if (!visit.isShown()) return;
+    sendHapticEvent(actions.saveEvent);
+    closeOwnPopup();
+    closePage();
+  });
   useEffect(() => {
-    if (isNotFound) endFailedDeletion(uri.uid);
-  }, [isNotFound, uri]);
+    // Only the answer to it was lost.
+    if (isNotFound && endFailedDeletion(uri.uid)) finish();
+  }, [isNotFound, uri, finish]);
 
   const events = useMemo(() => (event ? [event] : []), [event]);
   const [displayEvent] = useDisplayEvents(events);
@@ -139,14 +148,6 @@ export default function EditEventPage() {
       return <EventLoadFailure error={failure} errorData={cacheId} onRetry={() => void retry()} />;
     return <EventFormSkeleton {...uri} />;
   }
-
-  const finish = () => {
-    // A deletion may end after the page has been left.
-    if (!visit.isShown()) return;
-    sendHapticEvent(actions.saveEvent);
-    closeOwnPopup();
-    closePage();
-  };
 
   return (
     <EventFormStateProvider
