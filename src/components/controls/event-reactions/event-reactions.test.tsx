@@ -4,7 +4,7 @@ import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
 import { type ModalManager, ModalManagerContext } from '@/ui/modals';
 import { EventReactions, type EventReactionsProps } from './event-reactions';
-import { addPendingAnswer, getPendingStatus } from './pending-answers';
+import { getPendingStatus } from './pending-answers';
 
 const series = { recurrenceId: '2024-03-06T09:00:00Z', isVirtual: true };
 
@@ -14,10 +14,14 @@ function Address() {
   return <output>{useLocation().search}</output>;
 }
 
+let invitations = 0;
+
 function draw(props: Partial<EventReactionsProps>, search = '') {
+  invitations += 1;
+  const uid = `A${invitations}`;
   const pending: unknown[] = [];
   const react = vi.fn(async (_answer: string, _options?: object) => {
-    pending.push(getPendingStatus('A', series.recurrenceId));
+    pending.push(getPendingStatus(uid, series.recurrenceId));
   });
   const showModal = vi.fn();
   const close = vi.fn();
@@ -38,7 +42,7 @@ function draw(props: Partial<EventReactionsProps>, search = '') {
     <MemoryRouter initialEntries={[`/edit${search}`]}>
       <ModalManagerContext value={modals}>
         <EventReactions
-          uid="A"
+          uid={uid}
           status="NEEDS_ACTION"
           reactionPopupsEnabled
           accept={(options) => react('accept', options)}
@@ -53,7 +57,7 @@ function draw(props: Partial<EventReactionsProps>, search = '') {
   );
   const { rerender } = render(toTree());
   const update = (changes: Partial<EventReactionsProps>) => rerender(toTree(changes));
-  return { react, showModal, close, pending, update };
+  return { uid, react, showModal, close, pending, update };
 }
 
 const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
@@ -76,7 +80,7 @@ it.each<[string, Partial<EventReactionsProps>, string, unknown[]]>([
 
 it('asks which occurrences a changed answer is for, and repeats that very answer after a failure', async () => {
   const onError = vi.fn();
-  const { react, showModal, close, pending } = draw({ ...series, status: 'ACCEPTED', onError });
+  const { uid, react, showModal, close, pending } = draw({ ...series, status: 'ACCEPTED', onError });
   await press('Не иду');
   const [id, popup] = showModal.mock.calls[0] ?? [];
   expect([id, popup.withComment, react.mock.calls]).toEqual(['react_event_recurrence_popup', false, []]);
@@ -89,7 +93,7 @@ it('asks which occurrences a changed answer is for, and repeats that very answer
   expect(react.mock.calls).toEqual(
     Array(2).fill(['decline', { recurrenceRange: 'ALL', isRefetchEvents: false }]),
   );
-  await waitFor(() => expect([...pending, getPendingStatus('A')]).toEqual(['DECLINED', null]));
+  await waitFor(() => expect([...pending, getPendingStatus(uid)]).toEqual(['DECLINED', null]));
 });
 
 it.each<[string, Partial<EventReactionsProps>, string, unknown[], string]>([
@@ -129,17 +133,29 @@ it('shows the newest answer as the one on its way while older ones arrive, and s
   expect(react.mock.calls.map(([answer]) => answer)).toEqual(['accept', 'maybe', 'decline']);
 });
 
-it('sends a failed answer again over the one that was on its way before it', async () => {
+it('sends a failed answer again over the ones before it, whose answers were lost', async () => {
   const onError = vi.fn();
-  const release = addPendingAnswer({ uid: 'A', status: 'DECLINED' });
   const { react, update } = draw({ onError });
-  react.mockRejectedValueOnce(new Error('refused'));
-  await press('Может быть');
+  react.mockRejectedValue(new Error('lost'));
+  for (const name of ['Иду', 'Не иду', 'Может быть']) await press(name);
   await waitFor(() => expect(onError).toHaveBeenCalled());
-  act(release);
-  update({ status: 'DECLINED' });
-  await onError.mock.calls[0]?.[1]();
-  expect(react).toHaveBeenCalledTimes(2);
+  update({ status: 'ACCEPTED' });
+  react.mockClear();
+  await onError.mock.lastCall?.[1]();
+  expect(react.mock.lastCall).toContain('maybe');
+});
+
+it('makes a failed answer to a series before a newer one to a single time', async () => {
+  const onError = vi.fn(() => 1);
+  const { react, showModal } = draw({ ...series, onError });
+  react.mockRejectedValueOnce(new Error('no'));
+  await press('Иду');
+  await waitFor(() => expect(onError).toHaveBeenCalled());
+  await press('Может быть');
+  showModal.mock.calls[0]?.[1].handleReactEvent('ONE', '');
+  await waitFor(() =>
+    expect(react.mock.calls.map(([answer]) => answer)).toEqual(['accept', 'accept', 'maybe']),
+  );
 });
 
 it('does not send a failed answer again over the one that has replaced it', async () => {

@@ -9,7 +9,7 @@ import { getVexor } from '@/telemetry/radar';
 import { ChangeOver, getReach, submitChange } from '@/ui/changes';
 import { ModalId, useModalManager } from '@/ui/modals';
 import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
-import { addPendingAnswer, getPendingStatus, getStandingStatus } from './pending-answers';
+import { addPendingAnswer, getStandingStatus } from './pending-answers';
 import { tellNetworkAwaited } from './tell-network-awaited';
 
 /** What the three answers of one event share. */
@@ -36,6 +36,9 @@ interface ReactHandlerOptions extends ReactionContext {
   isReactFromUrl?: boolean;
 }
 
+/** What the server may have from this page, by the event's uid: the last answer made, and those since without a verdict. */
+const ownAnswers = new Map<string, AttendeeStatus[]>();
+
 /** Gives one answer, after asking what has to be asked. It never rejects, and never settles when the popup is closed. */
 export function useReactHandler(options: ReactHandlerOptions): () => Promise<void> {
   const { status, currentStatus, uid, recurrenceId, isVirtual } = options;
@@ -44,30 +47,33 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
   const latestStatus = useLatestRef(currentStatus);
 
   async function answerInvitation(answer: ReactionOptions = {}): Promise<void> {
-    // Without a range, what was said of other times stays.
+    // Without a range it is for all, too, but what was said of other times stays.
+    const { recurrenceRange = RecurrenceRange.ALL } = answer;
+    const reach = getReach({ uid, recurrenceID: recurrenceId }, recurrenceRange);
     const isForAll = answer.recurrenceRange === RecurrenceRange.ALL;
-    const subject = { uid, recurrenceID: isForAll ? null : recurrenceId };
-    const known = [currentStatus, getPendingStatus(uid, recurrenceId), status];
-
-    const begin = () => addPendingAnswer({ ...subject, status });
+    const begin = () => addPendingAnswer({ uid, recurrenceID: isForAll ? null : recurrenceId, status });
     // From the tap on: older answers may have to get through first.
     let end: ReturnType<typeof begin> | undefined = begin();
     const endWait = tellNetworkAwaited();
     const isMade = await submitChange({
       kind: 'answer',
-      subject: `${uid} ${subject.recurrenceID ?? ''}`,
+      subject: `${uid} ${reach.first} ${reach.last}`,
       getTitle: () => options.title ?? '',
-      getReach: () => getReach(subject),
+      getReach: () => reach,
       async send() {
+        const own = ownAnswers.get(uid) ?? [];
         // It may have been answered on another device since.
-        if (!known.includes(latestStatus.current)) return;
+        if (![currentStatus, status, ...own].includes(latestStatus.current)) return;
+        ownAnswers.set(uid, [...own, status]);
         end ??= begin();
         try {
           await options.react({ ...answer, isRefetchEvents: false });
+          ownAnswers.set(uid, [status]);
           await options.updateEvent?.(answer);
           options.onSuccess?.(status, options.isReactFromUrl ?? false);
           end();
         } catch (error) {
+          if (getRefusalType(error)) ownAnswers.set(uid, own);
           end(!getRefusalType(error));
           // Where others have moved it, the person sees the new time before they answer again.
           throw isGone(error) ? new ChangeOver(error) : error;

@@ -5,6 +5,7 @@ import { isTaskCalendarEvent } from '@/components/event-services';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, useEventFormState } from '@/components/form-services';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { useLatestCallback } from '@/foundation/state/react';
 import {
   EMPTY_PAGE_TITLE,
   hasUnsaved,
@@ -13,7 +14,6 @@ import {
   useVisit,
 } from '@/navigation';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
-import { useLatestCallback } from '@/foundation/state/react';
 import { useBridgeSubscription } from '@/storage/bridge/react';
 import { endFailedDeletion, giveUpFailed } from '@/ui/changes';
 import { useSteering } from '@/ui/modals';
