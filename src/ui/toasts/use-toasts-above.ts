@@ -1,4 +1,4 @@
-import { type RefObject, useEffect } from 'react';
+import { type RefObject, useLayoutEffect } from 'react';
 
 /** There can be two: the room planner lays its own over the form's, and dialogs come above both. */
 const footers = new Set<HTMLElement>();
@@ -16,7 +16,8 @@ function liftToasts(): void {
 
 /** Keeps the toasts off the buttons, the menu or the question at the foot of the screen. */
 export function useToastsAbove(ref: RefObject<HTMLElement | null>): void {
-  useEffect(() => {
+  // Together with the footer: a toast that sank a moment later would slip from under a finger.
+  useLayoutEffect(() => {
     const footer = ref.current;
     if (!footer) return;
     footers.add(footer);
