@@ -25,16 +25,16 @@ export function createNetworkProvider(messengerBridge?: NetworkBridge): NetworkP
 }
 
 /**
- * The native app has started the page without a network. It may never say that there is one again, so whoever notices
- * that first is believed: the app, the browser, or an answer.
+ * The native app has started the page without a network. It may never say that there is one again, and what it sends
+ * says only that there may be: whoever finds out is believed instead.
  */
 function believeApp({ networkStatus, reportNetworkOk }: NetworkProvider): void {
   networkStatus.setForcedState('offline');
-  const isFoundOut = reportNetworkOk !== undefined && !XHR_NETWORK_STATUS_DISABLED;
-  const timer = isFoundOut ? undefined : setTimeout(() => networkStatus.setForcedState(null), APP_TRUST_MS);
-  const ignoreApp = MailCoreBridge.get().subscribe(BRIDGE_IN_EVENTS.Poll, () =>
-    networkStatus.setForcedState('online'),
-  );
+  // The server is asked anyway.
+  if (reportNetworkOk && !XHR_NETWORK_STATUS_DISABLED) return;
+  const askProvider = () => networkStatus.setForcedState(null);
+  const timer = setTimeout(askProvider, APP_TRUST_MS);
+  const ignoreApp = MailCoreBridge.get().subscribe(BRIDGE_IN_EVENTS.Poll, askProvider);
   const ignoreReturn = networkStatus.on((isOnline) => {
     if (!isOnline) return;
     clearTimeout(timer);

@@ -163,12 +163,18 @@ it.each(['xhr', 'navigator'])(
     isReachable = false;
     const { networkStatus } = await start(provider, {}, { networkEnabled: false });
     await vi.advanceTimersByTimeAsync(4000);
-    expect(networkStatus.isRealOnline()).toBe(false);
+    // The app also sends this when one of its pop-ups has closed.
     globalThis.ExternalRouter?.Poll?.();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(networkStatus.isRealOnline()).toBe(false);
+    isBrowserOnline = true;
+    isReachable = true;
+    globalThis.ExternalRouter?.Poll?.();
+    await vi.advanceTimersByTimeAsync(0);
     expect(networkStatus.isRealOnline()).toBe(true);
 
     // It may never say anything again.
-    isBrowserOnline = true;
+    isReachable = false;
     const next = await start(provider, {}, { networkEnabled: false });
     expect(next.networkStatus.isRealOnline()).toBe(false);
     isReachable = true;

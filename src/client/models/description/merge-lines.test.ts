@@ -87,6 +87,7 @@ it('keeps the format that one of the two has given to a line', () => {
 const sub = (item: string, ...items: string[]) => `${p(item)}${list(...items)}`;
 const items = (...lines: string[]) => `<ul>${lines.map((line) => `<li>${line}</li>`).join('')}</ul>`;
 const steps = (...lines: string[]) => items(...lines).replace(/^<ul|ul>$/g, (tag) => tag.replace('u', 'o'));
+const from = (start: number, ...lines: string[]) => steps(...lines).replace('<ol>', `<ol start="${start}">`);
 
 it.each([
   [
@@ -109,6 +110,20 @@ it.each([
     steps(p('а'), p('б')),
     steps(p('а')) + list('в') + p('г'),
     steps(p('а'), p('б')) + list('в') + p('г'),
+  ],
+  [
+    'one writes a line between the steps, and the other goes on with them',
+    steps(p('а'), p('б')),
+    steps(p('а')) + p('в') + from(2, p('б')),
+    steps(p('а'), p('б'), p('г')),
+    steps(p('а')) + p('в') + from(2, p('б'), p('г')),
+  ],
+  [
+    'steps with a number of their own stand under others',
+    steps(p('а')) + from(7, p('б')),
+    steps(p('а')) + from(7, p('б'), p('в')),
+    p('г') + steps(p('а')) + from(7, p('б')),
+    p('г') + steps(p('а')) + from(7, p('б'), p('в')),
   ],
   [
     'one moves an item that the other writes in bold',

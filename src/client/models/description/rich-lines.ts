@@ -83,8 +83,11 @@ export function readRichLines(html: string): Line[] {
         holders = [...holders, ITEM];
       } else if (/^(?:[ou]l|blockquote)$/.test(name)) {
         // Of its tag the editor keeps the first number. Some programs write a list beside the item that it belongs to.
-        const start = / start="?(?!1\D)\d+"?/.exec(token) ?? '';
-        holders = [...holders, ...(isList(last) ? [ITEM] : []), `<${name}${start}>`];
+        const [start = ''] = / start="?(?!1\D)\d+"?/.exec(token) ?? [];
+        if (isList(last)) holders = [...holders, ITEM];
+        // With a number of its own it does not go on with the one above.
+        if (start) begun = Math.min(begun, holders.length);
+        holders = [...holders, `<${name}${start}>`];
       } else {
         isLine = /^(?:p|h[1-6r])$/.test(name);
         if (name === 'hr') end(token);
@@ -99,7 +102,9 @@ export function readRichLines(html: string): Line[] {
 /** How much of what is open after a line goes on in the next one. */
 export function countShared({ holders }: Line, next: Line): number {
   const { left = next.shared } = next;
-  const parting = next.holders.findIndex((tag, place) => place >= left || tag !== holders[place]);
+  // Somebody may have cut the list in two above this line, and its end begins with another number.
+  const isSame = (tag: string, place: number) => getName(tag) === getName(holders[place] ?? '');
+  const parting = next.holders.findIndex((tag, place) => place >= left || !isSame(tag, place));
   return parting < 0 ? next.holders.length : parting;
 }
 

@@ -1,3 +1,4 @@
+import { useIsOffline } from '@/client/network';
 import { useGlobalState } from '@/foundation/state/react';
 import { useDelayedTrue } from '@/ui/screen';
 import { confroomsState } from '@/ui/state';
@@ -7,7 +8,9 @@ const ANSWER_DUE_MS = 5000;
 
 /** The service has not said yet whether there are rooms at all, but may any moment. */
 export function useIsAnswerDue(isAsking: boolean): boolean {
-  return !useDelayedTrue(isAsking, ANSWER_DUE_MS) && isAsking;
+  const isLate = useDelayedTrue(isAsking, ANSWER_DUE_MS);
+  const isOffline = useIsOffline();
+  return isAsking && !isLate && !isOffline;
 }
 
 /** A quick check of rooms that are shown already does not make them blink. */
