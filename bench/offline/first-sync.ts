@@ -1,6 +1,7 @@
 import { setTimeout } from 'node:timers/promises';
+import { startOfDay } from 'date-fns';
 import { createOpenPromise } from '@/foundation/async';
-import { currentMonthStartTimestamp, MS_IN_DAY, MS_IN_HOUR } from '@/foundation/dates';
+import { MS_IN_DAY, MS_IN_HOUR } from '@/foundation/dates';
 import type { BenchResult } from '../bench-result';
 import { getMedian } from '../median';
 import { type BareBrowser, type Tab, withBareBrowser } from '../support/bare-browser';
@@ -9,7 +10,7 @@ import { withStandIn } from '../support/stand-in';
 const ROUNDS = 3;
 const EVENTS = 5000;
 const EVENTS_PER_REQUEST = 100;
-/** What a sync covers on both sides of the start of the month, with a day to spare. */
+/** What a sync covers on both sides of today, with a day to spare. */
 const REACH_MS = 89 * MS_IN_DAY;
 const WAIT_LIMIT_MS = 180_000;
 
@@ -35,7 +36,7 @@ async function post(url: string, path: string, body: object, method = 'POST') {
 
 async function fillServer(url: string): Promise<void> {
   const { email } = await post(url, 'token', {});
-  const first = currentMonthStartTimestamp(new Date()) - REACH_MS;
+  const first = startOfDay(Date.now()).getTime() - REACH_MS;
   const toField = (index: number) => {
     const start = first + Math.floor((index / EVENTS) * ((2 * REACH_MS) / MS_IN_HOUR)) * MS_IN_HOUR;
     const [from, to] = [start, start + MS_IN_HOUR].map((time) => new Date(time).toISOString());

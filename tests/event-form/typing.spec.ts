@@ -40,6 +40,23 @@ test('dates and times can be typed on a keyboard', async ({ page, host }) => {
   expect([event?.from, event?.to]).toEqual(['2027-04-04T13:45:00+03:00', '2027-05-05T18:15:00+03:00']);
 });
 
+test('an end that passes the hour of the start on its way makes the event no longer', async ({ page }) => {
+  const form = await openNewEvent(page);
+  await form.startTime.fill('20:00');
+  await form.endTime.fill('08:00');
+  await form.endTime.blur();
+  expect(await form.readRange()).toBe('2027-03-17 20:00 – 2027-03-18 08:00');
+
+  await form.endTime.focus();
+  for (let hour = 8; hour < 22; hour += 1) await form.endTime.press('ArrowUp');
+  await form.endTime.blur();
+  expect(await form.readRange()).toBe('2027-03-17 20:00 – 2027-03-17 22:00');
+
+  // As a picker reports them that is rolled from one to the next.
+  for (const time of ['21:00', '20:00', '08:00', '19:00', '20:00', '21:30']) await form.endTime.fill(time);
+  expect(await form.readRange()).toBe('2027-03-17 20:00 – 2027-03-17 21:30');
+});
+
 test('a text of several lines becomes a title of one', async ({ page }) => {
   const form = await openNewEvent(page);
   await form.title.fill('Поезд 112\r\n  вагон 7 \n\nместо 12');

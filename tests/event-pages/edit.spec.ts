@@ -146,16 +146,24 @@ test.describe('a series', () => {
     expect(after.map(({ title }) => title)).toEqual([lessons, 'Немецкий', lessons]);
   });
 
-  test('is left as it was when the calendar is chosen and put back', async ({ page, host }) => {
+  test('is left as it was when its calendar and its rhythm are changed and put back', async ({
+    page,
+    host,
+  }) => {
     const reminders = [{ type: 'email', interval: 15 * 60 }];
     const times = ['2027-03-18T10:00:00+03:00', '2027-03-18T11:00:00+03:00'] as const;
-    await createElsewhere(host, 'Курс', ...times, { reminders, recurrence: { freq: 'DAILY', count: 3 } });
+    await createElsewhere(host, 'Курс', ...times, {
+      reminders,
+      recurrence: { freq: 'DAILY', interval: 3, count: 3 },
+    });
     const before = await readEvents(host, 'Курс');
     await openEvent(page, host, 'Курс', 1);
     const form = new EventPageScreen(page);
     const own = before[1]?.calendar.title ?? '';
     await form.choose(form.calendar, own === 'Работа' ? 'Мой календарь' : 'Работа');
     await form.choose(form.calendar, own);
+    await form.choose(form.recurrence, 'Не повторять');
+    await form.choose(form.recurrence, 'Каждый третий день, 3 раза');
     await form.save.click();
     await expect(page).toHaveURL(agenda);
     expect(await readEvents(host, 'Курс')).toEqual(before);

@@ -9,8 +9,8 @@ export const USER = 'anna@korvalo.example';
 export const COLLEAGUE = 'oleg@korvalo.example';
 export const NOW = Date.parse('2024-03-06T09:00:00Z');
 
-/** Series run over the start of the month, where one step of a sync ends and the next begins. */
-const FIRST_START = Date.parse('2024-02-26T07:00:00Z');
+/** Series run over the day of `NOW`, where one step of a sync ends and the next begins. */
+const FIRST_START = Date.parse('2024-03-02T07:00:00Z');
 
 export const LIST = gql(`query FetchEvents($from: Time!, $to: Time!) {
   events(from: $from, to: $to, showDeclined: true, buildVirtual: true) { uid from recurrenceID isOrganizer title status }

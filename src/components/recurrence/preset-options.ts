@@ -47,17 +47,23 @@ export function getRecurrencePresetOptions(start: Date): RecurrencePresetOption[
   });
 }
 
-/** Rules that read alike are the same choice. */
+/**
+ * Rules that read alike are the same choice. Beside the presets there is one more at most: the chosen rule or, while that
+ * is a preset, the one with which the form opened, since nothing else could bring it back.
+ */
 export function getRecurrenceSelectOptions(
   rule: FormRecurrence,
   start: Date,
   isCustomOptionHidden = false,
+  opened = rule,
 ): RecurrenceSelectOptions {
-  const label = recurrenceToText(rule, start);
   const presets = getRecurrencePresetOptions(start);
-  const preset = presets.find((option) => option.label === label);
-  if (preset) return { options: presets, activeOption: preset };
-
-  const custom = { value: rule, label };
-  return { options: isCustomOptionHidden ? null : [...presets, custom], activeOption: custom };
+  const toOption = (value: FormRecurrence): RecurrenceSelectOption => {
+    const label = recurrenceToText(value, start);
+    return presets.find((option) => option.label === label) ?? { value, label };
+  };
+  const activeOption = toOption(rule);
+  if (isCustomOptionHidden) return { options: activeOption.testId ? presets : null, activeOption };
+  const custom = [activeOption, toOption(opened)].find(({ testId }) => !testId);
+  return { options: custom ? [...presets, custom] : presets, activeOption };
 }

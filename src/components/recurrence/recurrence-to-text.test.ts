@@ -86,7 +86,7 @@ it('offers presets that fit the start', () => {
   expect(getLabels(new Date(2026, 2, 28))).toContain('По субботам и воскресеньям');
 });
 
-it('finds a rule among the presets by how it reads, and else adds it', () => {
+it('finds a rule among the presets by how it reads, and else adds it, also while another is chosen', () => {
   const everyDay = getRecurrenceSelectOptions(withRecurrenceDefaults(weekly(WEEKDAYS)), friday, true);
   expect(everyDay.activeOption.testId).toBe('recurrence-everyday');
   expect(everyDay.options).toHaveLength(7);
@@ -95,4 +95,8 @@ it('finds a rule among the presets by how it reads, and else adds it', () => {
   const custom = { value: rule, label: 'Каждое 1 и 15 число' };
   expect(getRecurrenceSelectOptions(rule, friday).options?.slice(7)).toEqual([custom]);
   expect(getRecurrenceSelectOptions(rule, friday, true)).toEqual({ options: null, activeOption: custom });
+  expect(getRecurrenceSelectOptions(withRecurrenceDefaults(), friday, false, rule)).toMatchObject({
+    options: { 7: custom, length: 8 },
+    activeOption: { testId: 'recurrence-never' },
+  });
 });

@@ -12,10 +12,6 @@ export function subMonthsApprox(value: DateValue, steps: number): Date {
   return addMonthsApprox(value, -steps);
 }
 
-export function currentMonthStartTimestamp(now = new Date()): number {
-  return new Date(now.getFullYear(), now.getMonth(), 1).getTime();
-}
-
 /** The next date with that day of the month, later than the given day, at the same time of day. */
 export function nextDateWithDayOfMonth(date: Date, dayOfMonth: number): Date {
   const next = new Date(date);

@@ -31,7 +31,6 @@ export {
 } from './date-value';
 export {
   addMonthsApprox,
-  currentMonthStartTimestamp,
   isMidnight,
   nextDateWithDayOfMonth,
   subMonthsApprox,

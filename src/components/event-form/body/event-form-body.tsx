@@ -99,6 +99,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
               from={from}
               fullDay={fullDay}
               recurrence={state.recurrence}
+              opened={initialFormState}
               isEditable={isEditable}
               autoFocus={autoFocusField === EventFormFocusField.recurrence}
               onChange={setRecurrence}

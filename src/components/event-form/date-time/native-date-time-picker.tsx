@@ -1,4 +1,4 @@
-import { type InputHTMLAttributes, useState } from 'react';
+import { type InputHTMLAttributes, useRef, useState } from 'react';
 import { classNames } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
 import styles from './date-time.module.css';
@@ -22,6 +22,8 @@ function completeYear(typed: string, before: string): string {
 export function NativeDateTimePicker({ text, testId, value, onChange, ...input }: NativeDateTimePickerProps) {
   // From a keyboard "2027" comes by way of the years 2, 20 and 202: the form hears only what has been typed to the end.
   const [typed, setTyped] = useState<string>();
+  // Some pickers report each value that they roll past. Each is a change of what stood when the picker was opened.
+  const report = useRef<typeof onChange>(undefined);
 
   const takeTyped = () => {
     setTyped(undefined);
@@ -40,14 +42,23 @@ export function NativeDateTimePicker({ text, testId, value, onChange, ...input }
         {...input}
         value={typed ?? value}
         className={classNames(styles.native, typed !== undefined && styles.typed)}
+        onClickCapture={() => {
+          report.current = undefined;
+        }}
         onKeyDown={({ key, currentTarget }) => {
-          if (/^\d$/.test(key)) setTyped(currentTarget.value);
+          if (/^(\d|ArrowUp|ArrowDown)$/.test(key)) setTyped(currentTarget.value);
           if (key === 'Enter') takeTyped();
         }}
-        onBlur={takeTyped}
+        onBlur={() => {
+          takeTyped();
+          report.current = undefined;
+        }}
         onChange={({ target }) => {
           if (typed !== undefined) setTyped(target.value);
-          else if (target.value) onChange(target.value);
+          else if (target.value) {
+            report.current ??= onChange;
+            report.current(target.value);
+          }
         }}
       />
       <span aria-hidden="true" className={styles.value}>

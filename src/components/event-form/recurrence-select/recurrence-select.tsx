@@ -1,6 +1,12 @@
 import { memo } from 'react';
 import { FixedObjectSelect, FormField, FormFieldText } from '@/components/controls';
-import { EVENT_FORM_TEST_IDS, type EventFormMode, getLocalStart } from '@/components/form-model';
+import {
+  EVENT_FORM_TEST_IDS,
+  type EventFormMode,
+  type EventFormState,
+  followMovedTime,
+  getLocalStart,
+} from '@/components/form-model';
 import {
   type FormRecurrence,
   getRecurrenceOptionTestId,
@@ -21,6 +27,8 @@ interface RecurrenceSelectProps {
   from: Date;
   fullDay: boolean;
   recurrence: FormRecurrence;
+  /** The event as the form opened. */
+  opened: EventFormState;
   isEditable: boolean;
   autoFocus: boolean;
   onChange: (recurrence: FormRecurrence) => void;
@@ -65,6 +73,7 @@ function RecurrenceEvent({
   from,
   fullDay,
   recurrence,
+  opened,
   isEditable,
   autoFocus,
   ...on
@@ -72,7 +81,12 @@ function RecurrenceEvent({
   const modals = useModalManager();
   const start = getLocalStart({ from, fullDay });
   const isPopupOffered = CUSTOM_RECURRENCE && !IS_TOUCH;
-  const { options, activeOption } = getRecurrenceSelectOptions(recurrence, start, isPopupOffered);
+  const { options, activeOption } = getRecurrenceSelectOptions(
+    recurrence,
+    start,
+    isPopupOffered,
+    followMovedTime(opened, start),
+  );
   if (!isEditable) return <FormFieldText>{activeOption.label}</FormFieldText>;
 
   const openPopup = () => {
@@ -114,7 +128,7 @@ function RecurrenceEvent({
       value={activeOption}
       getOptionValue={getChoiceKey}
       optionsStyle="large"
-      dropdownHrLastElement={isPopupOffered || !activeOption.testId}
+      dropdownHrLastElement={isPopupOffered || options.some((option) => !option.testId)}
       autoFocus={autoFocus}
       containerTestId={EVENT_FORM_TEST_IDS.RECURRENCE_DROPDOWN}
       optionsTestIdPrefix="recurrence"

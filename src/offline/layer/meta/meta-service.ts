@@ -1,11 +1,11 @@
-import { currentMonthStartTimestamp } from '@/foundation/dates';
+import { startOfDay } from 'date-fns';
 import type { CalendarTables, NoteRecord } from '@/offline/backend';
 import { type Database, inTransaction, type TableStore } from '@/storage/db';
 import type { OfflineContext } from '../offline-platform';
 import type { StuckChanges } from '../queue/sending-plan';
 import type { MetaTables } from './meta-db';
 
-/** How far the local copy reaches from the start of the month, in units of 30 days. */
+/** How far the local copy reaches from today, in units of 30 days. */
 export interface PrecacheSettings {
   precacheFutureOffset: number;
   precachePastOffset: number;
@@ -76,13 +76,13 @@ export class MetaService {
     this.copyStore = calendarDb.use('note');
     this.copyName = calendarDb.name;
     const offset = context.settings.defaultPrecacheOffset;
-    const monthStart = currentMonthStartTimestamp(new Date(context.clock.now()));
+    const today = startOfDay(context.clock.now()).getTime();
     this.defaults = {
       precache: { precacheFutureOffset: offset, precachePastOffset: offset, changedInOffline: false },
       sync: {
         critical: { updatedAt: 0 },
         caldav: { updatedAt: 0 },
-        bound: { syncedBound: { past: monthStart, future: monthStart } },
+        bound: { syncedBound: { past: today, future: today } },
       },
       changes: { revision: 0, refused: [], stuck: {}, changed: [], doubtful: [] },
     };

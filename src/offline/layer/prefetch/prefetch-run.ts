@@ -1,5 +1,5 @@
+import { startOfDay } from 'date-fns';
 import { untilAborted } from '@/foundation/async';
-import { currentMonthStartTimestamp } from '@/foundation/dates';
 import type { CaldavService, OfflineLogger } from '@/offline/backend';
 import { sleepOn } from '../clock';
 import type { MetaService, SyncBound } from '../meta/meta-service';
@@ -42,8 +42,8 @@ export class PrefetchRun {
     { bound, starts, step }: { bound: SyncBound; starts?: SyncBound; step?: number },
   ): Promise<T[]> {
     const { clock, settings } = this.services.context;
-    const monthStart = currentMonthStartTimestamp(new Date(clock.now()));
-    const covered = starts ?? { past: monthStart, future: monthStart };
+    const today = startOfDay(clock.now()).getTime();
+    const covered = starts ?? { past: today, future: today };
     const results: T[] = [];
     let pause = Promise.resolve();
     for (const interval of getIntervalSteps(covered, bound, step ?? settings.intervalStep)) {

@@ -1,4 +1,5 @@
-import { addMonthsApprox, currentMonthStartTimestamp, subMonthsApprox } from '@/foundation/dates';
+import { startOfDay } from 'date-fns';
+import { addMonthsApprox, subMonthsApprox } from '@/foundation/dates';
 import type { PrecacheSettings, SyncBound } from '../meta/meta-service';
 
 export interface DateInterval {
@@ -6,12 +7,12 @@ export interface DateInterval {
   to: Date;
 }
 
-/** How far the local copy reaches. */
+/** How far the local copy reaches. Counted from the first, a month ahead would be over on the 30th. */
 export function getMaxSyncBound(settings: PrecacheSettings, now: number): SyncBound {
-  const monthStart = new Date(currentMonthStartTimestamp(new Date(now)));
+  const today = startOfDay(now);
   return {
-    past: subMonthsApprox(monthStart, settings.precachePastOffset).getTime(),
-    future: addMonthsApprox(monthStart, settings.precacheFutureOffset).getTime(),
+    past: subMonthsApprox(today, settings.precachePastOffset).getTime(),
+    future: addMonthsApprox(today, settings.precacheFutureOffset).getTime(),
   };
 }
 
