@@ -249,8 +249,9 @@ it('takes no event off the screen before the first sync has looked for it', asyn
     ...{ __typename: 'Event', uid, title, ...morningOf('2024-03-23'), fullDay: false, status: null },
     ...{ recurrenceID: null, calendar: { __typename: 'Calendar', uid: calendar.uid } },
   }));
-  tab.apolloClient.writeQuery({ query: EVENTS, variables, data: { events } });
-  tab.offline.localCopy.noteShown({ query: EVENTS, variables });
+  const data = { events };
+  tab.apolloClient.writeQuery({ query: EVENTS, variables, data });
+  tab.offline.localCopy.noteShown({ query: EVENTS, variables }, { data });
   const screen = tab.apolloClient.watchQuery({ query: EVENTS, variables, fetchPolicy: 'cache-only' });
   const subscription = screen.subscribe(noop);
   const shown = () => screen.getCurrentResult().data.events.map(({ title }: { title: string }) => title);
@@ -302,6 +303,27 @@ it('takes back nothing that a start has brought before the device has learned of
   await expect.poll(tab.stored).toEqual(['Just come', 'Mine', 'Renamed']);
   await refreshScreens(tab);
   await expect.poll(() => [...shown]).toEqual(['Just come,Renamed', 'Just come,Mine,Renamed']);
+});
+
+it('shows the same at the next start, though the device has not learned of it, until a sync knows better', async () => {
+  const { device, tab, first, second, sync } = await begin();
+  await device.renameElsewhere(first, 'Renamed');
+  await device.removeElsewhere(second);
+  tab.line.interfere = (request, send) =>
+    'Calendar-Prefetch' in request.variables ? Promise.reject(networkError()) : send();
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+  const show = async ({ apolloClient }: Pick<OpenTab, 'apolloClient'>) =>
+    (await apolloClient.query({ query: EVENTS, variables })).data.events.map(
+      ({ title }: { title: string }) => title,
+    );
+  expect(await show(tab)).toEqual(['Renamed']);
+  const startAgain = async () => show(await device.open({ isOnline: false }));
+  await expect.poll(startAgain).toEqual(['Renamed']);
+
+  tab.line.interfere = undefined;
+  await device.renameElsewhere(first, 'Renamed again');
+  await sync();
+  await expect.poll(startAgain).toEqual(['Renamed again']);
 });
 
 /** A screen with events, for which a refresh has read the device's copy but shown nothing yet. */

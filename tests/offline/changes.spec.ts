@@ -135,9 +135,12 @@ for (const [place, features] of Object.entries({
     await create(page, 'Кофе');
     await agenda.answer(invitation, 'Иду');
     const question = agenda.row(invitation).getByText('Может быть');
-    await expect(question).toHaveCount(0);
-    for (const title of [tea, 'Кофе', invitation]) await expect(agenda.row(title)).toBeVisible();
-    await expect(agenda.row(lunch)).toHaveCount(0);
+    for (const isStartedAgain of [false, true]) {
+      if (isStartedAgain) await page.reload();
+      for (const title of [tea, 'Кофе', invitation]) await expect(agenda.row(title)).toBeVisible();
+      await expect(question).toHaveCount(0);
+      await expect(agenda.row(lunch)).toHaveCount(0);
+    }
   });
 }
 

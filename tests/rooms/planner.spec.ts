@@ -970,6 +970,21 @@ for (const list of ['offices', 'locations', 'confrooms']) {
   });
 }
 
+test('a planner that is opened without a network blames that, and is there again with it', async ({
+  page,
+  host,
+}) => {
+  await page.goto('/#/create');
+  const rooms = new PlannerScreen(page);
+  await rooms.prompt.waitFor();
+  await host.fail({ request: 'services', kind: 'drop' });
+  await rooms.prompt.click();
+  await expect(rooms.panel).toContainText('Проверьте подключение и попробуйте ещё раз');
+  await host.repair();
+  await rooms.panel.getByRole('button', { name: 'Повторить' }).click();
+  await expect(rooms.chips).toHaveCount(5);
+});
+
 for (const way of ['by the planner', 'by the form', 'without a tap']) {
   test(`the dates of a series that failed to load are asked for again ${way}`, async ({
     page,

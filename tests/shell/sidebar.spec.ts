@@ -1,4 +1,6 @@
+import { colleagues } from '../../host/calendar/seed/people';
 import { findEvent, getEditRoute } from '../event-pages/server-events';
+import { SYNC_FAILURE, switchOnOfflineMode, waitFor } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { CalendarFormScreen } from '../screens/calendar-form-screen';
 import { EventFormScreen } from '../screens/event-form-screen';
@@ -103,6 +105,29 @@ test('an offered calendar is accepted at the second try, and joins the list', as
   await phone.calendar.getByRole('button', { name: 'Повторить' }).click();
   await expect(sidebar.calendar('Отпуска')).toBeChecked();
   await expect(sidebar.button('Принять')).toHaveCount(0);
+});
+
+test('an offer that was withdrawn meanwhile is told so, also after the device has accepted it', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, { 'offline-first': true });
+  const phone = new Phone(page);
+  const sidebar = new Sidebar(phone);
+  await phone.open();
+  await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
+  await sidebar.open();
+  await sidebar.button('Принять').waitFor();
+  await host.runElsewhere('mutation { deleteCalendar(uid: "VACATIONS") }', {}, colleagues.denis.email);
+  const release = await host.hold('ReactCalendarMutation');
+  await sidebar.button('Принять').click();
+  await expect(sidebar.calendar('Отпуска')).toBeVisible();
+  release();
+  await expect(
+    phone.calendar.getByText('Возможно, календарь удалили или закрыли к нему доступ'),
+  ).toBeVisible();
+  await expect(sidebar.calendar('Отпуска')).toHaveCount(0);
+  await expect(phone.calendar.getByText(SYNC_FAILURE)).toHaveCount(0);
 });
 
 test('the button of a failed answer to an offer does not undo the answer given since', async ({

@@ -16,8 +16,8 @@ interface LoadingLinkInit {
   whenLoaded: Promise<ApolloLink>;
   /** Whether the server's answer to a query would do. */
   mayAskServer: () => boolean;
-  /** Hears of each question whose answer came from there. */
-  onServerAnswer: (operation: Operation) => void;
+  /** Hears of each question that was answered there. */
+  onServerAnswer: (operation: Operation, answer: FetchResult) => void;
 }
 
 /**
@@ -48,7 +48,7 @@ export class LoadingLink extends ApolloLink {
       const takeGoodAnswer = (result: FetchResult) => {
         if (hasResultErrors(result)) return;
         isAnswered = true;
-        this.init.onServerAnswer(operation);
+        this.init.onServerAnswer(operation, result);
         observer.next(result);
         observer.complete();
       };

@@ -35,8 +35,8 @@ export function startOffline(login: string, apolloClient: GraphqlClient): void {
     whenLoaded,
     // While changes wait, the server's answer would be without them.
     mayAskServer: () => networkStatus.isOnline() && !unsentFlag.get(),
-    onServerAnswer: (operation) => {
-      started.promise.then(({ localCopy }) => localCopy.noteShown(operation), noop);
+    onServerAnswer: (operation, answer) => {
+      started.promise.then(({ localCopy }) => localCopy.noteShown(operation, answer), noop);
     },
   });
   apolloClient.setLink(ApolloLink.from([loadingLink, apolloClient.link]));

@@ -3,10 +3,18 @@ import { useApolloClient } from '@apollo/client/react';
 import { difference } from 'es-toolkit';
 import { useCallback } from 'react';
 import { onQueriesUpdated } from '@/client/graphql';
-import { NO_ACCESS, refetchActiveQueries, toEnumLiteral, toStringLiteral } from '@/client/models';
+import {
+  invitationAnswerErrors,
+  NO_ACCESS,
+  refetchActiveQueries,
+  showRequestError,
+  toEnumLiteral,
+  toStringLiteral,
+} from '@/client/models';
 import { selectIsOffline } from '@/client/network';
 import { CalendarReactionStatus } from '@/config';
 import { noop } from '@/foundation/functions';
+import { getMember } from '@/foundation/guards';
 import { formatMessage, type Message, pluralize } from '@/foundation/messages';
 import { showCalendar } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
@@ -31,32 +39,49 @@ export function useReactCalendars(): (reaction: CalendarsReaction) => Promise<An
   return useCallback(
     async ({ calendars, status }) => {
       const uids = [...calendars];
+      const isAccepting = status === CalendarReactionStatus.ACCEPT;
+      const refetch = () => void refetchActiveQueries(client, AFFECTED_QUERIES).catch(noop);
+      const reaction = {};
+      onQueriesUpdated(
+        [OPERATION_NAME],
+        ({ reason: { response, operation } }) => {
+          // An answer given from local data knows nothing of the new calendars' events.
+          if (response.state === 'fulfilled') refetch();
+          const isRefused = response.state === 'error';
+          if (!isRefused && !(isAccepting && findGone(response.data).length > 0)) return;
+          // Or offline mode would tell the same once more.
+          operation.setContext({ isRefusalTold: true });
+          showRequestError(invitationAnswerErrors, isRefused ? response.data : new Error(NO_ACCESS));
+        },
+        (operation) => operation.getContext().reaction === reaction,
+      );
       const given: Answer = await client.mutate({
         mutation: gql(buildMutation(uids, status)),
         errorPolicy: 'all',
+        context: { reaction },
       });
-      const answer = status === CalendarReactionStatus.ACCEPT ? refuseGone(given) : given;
+      const answer = isAccepting ? refuseGone(given) : given;
       const answered = difference(uids, findRefused(uids, answer));
       // One that was hidden before it was left would come back unseen.
-      if (status === CalendarReactionStatus.ACCEPT) for (const uid of answered) void showCalendar({ uid });
-      const refetch = () => void refetchActiveQueries(client, AFFECTED_QUERIES).catch(noop);
+      if (isAccepting) for (const uid of answered) void showCalendar({ uid });
       refetch();
-      // An answer given from local data knows nothing of the new calendars' events.
-      onQueriesUpdated([OPERATION_NAME], ({ reason }) => {
-        if (reason.response.state === 'fulfilled') refetch();
-      });
-      if (selectIsOffline() && status === CalendarReactionStatus.ACCEPT) tellOfLaterEvents(answered.length);
+      if (selectIsOffline() && isAccepting) tellOfLaterEvents(answered.length);
       return answer;
     },
     [client],
   );
 }
 
-/** The server does not refuse to accept a calendar that is gone by now: it names none. */
+/** The server does not refuse to accept a calendar that is gone by now: it names none. Gives their fields. */
+function findGone(answer: unknown): string[] {
+  const calendars = Object.entries(getMember(answer, 'data') ?? {});
+  return calendars.flatMap(([field, calendar]) => (calendar ? [] : field));
+}
+
 function refuseGone(answer: Answer): Answer {
-  const gone = Object.entries(answer.data ?? {}).filter(([, calendar]) => !calendar);
+  const gone = findGone(answer);
   if (answer.errors?.length || gone.length === 0) return answer;
-  return { ...answer, errors: gone.map(([field]) => ({ message: NO_ACCESS, path: [field] })) };
+  return { ...answer, errors: gone.map((field) => ({ message: NO_ACCESS, path: [field] })) };
 }
 
 function buildMutation(uids: readonly string[], status: CalendarReactionStatus): string {

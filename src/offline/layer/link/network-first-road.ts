@@ -84,7 +84,7 @@ export async function handleInOnlineWithOfflineFallback(
   const { offlineController } = handles;
   try {
     const answer = await askServer(services, operation, forward, handles);
-    services.localCopy.noteShown(operation);
+    services.localCopy.noteShown(operation, answer);
     return answer;
   } catch (error) {
     const isCalledOff = offlineController.signal.aborted;

@@ -168,7 +168,7 @@ export class OfflineFirstRace {
 
   private unwrap(outcome: OperationOutcome): FetchResult {
     if (outcome.state !== 'fulfilled') throw outcome.data;
-    if (outcome.source === 'online') this.services.localCopy.noteShown(this.operation);
+    if (outcome.source === 'online') this.services.localCopy.noteShown(this.operation, outcome.data);
     return outcome.data;
   }
 

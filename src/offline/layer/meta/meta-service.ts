@@ -1,4 +1,5 @@
 import { startOfDay } from 'date-fns';
+import type { Interval } from '@/foundation/dates';
 import type { CalendarTables, NoteRecord } from '@/offline/backend';
 import { type Database, inTransaction, type TableStore } from '@/storage/db';
 import type { OfflineContext } from '../offline-platform';
@@ -54,11 +55,24 @@ export interface ChangesInfo {
   doubtful: string[];
 }
 
+/** The server's answer about the events of a time, which a screen has had before the copy. */
+export interface ShownAnswer {
+  query: string;
+  variables: Interval<string>;
+  data: object;
+  /** When the copy had last been compared with the server. */
+  comparedAt: number;
+}
+
 interface MetaRecords {
   precache: PrecacheSettings;
   sync: SyncInfo;
+  shown: { answers: ShownAnswer[] };
   changes: ChangesInfo;
 }
+
+/** What the copy itself has to hold: when it begins anew, so do they. */
+const KEYS_OF_COPY: readonly string[] = ['sync', 'shown'] satisfies (keyof MetaRecords)[];
 
 /** The offline layer's own notes, which all tabs share. */
 export class MetaService {
@@ -84,6 +98,7 @@ export class MetaService {
         caldav: { updatedAt: 0 },
         bound: { syncedBound: { past: today, future: today } },
       },
+      shown: { answers: [] },
       changes: { revision: 0, refused: [], stuck: {}, changed: [], doubtful: [] },
     };
   }
@@ -102,6 +117,16 @@ export class MetaService {
 
   getSyncInfo(): Promise<SyncInfo> {
     return this.readOrCreate('sync');
+  }
+
+  /** Those that no comparison with the server has overtaken, the latest last. */
+  async getShownAnswers(): Promise<ShownAnswer[]> {
+    const [{ answers }, { caldav }] = await Promise.all([this.readOrCreate('shown'), this.getSyncInfo()]);
+    return answers.filter(({ comparedAt }) => comparedAt === caldav.updatedAt);
+  }
+
+  async patchShownAnswers(change: (answers: ShownAnswer[]) => ShownAnswer[]): Promise<void> {
+    await this.patch('shown', ({ answers }) => ({ answers: change(answers) }));
   }
 
   /** Until its first comparison with the server, the copy has nothing of its own to keep. */
@@ -161,6 +186,6 @@ export class MetaService {
   }
 
   private getStore(key: string): TableStore<NoteRecord> {
-    return key === 'sync' ? this.copyStore : this.store;
+    return KEYS_OF_COPY.includes(key) ? this.copyStore : this.store;
   }
 }

@@ -1,4 +1,6 @@
-import type { FetchResult, Operation, OperationVariables } from '@apollo/client/core';
+import { type FetchResult, gql, type Operation, type OperationVariables } from '@apollo/client/core';
+import { print } from '@apollo/client/utilities';
+import { isEqual, once, pick } from 'es-toolkit';
 import {
   areEventsKnown,
   type GraphqlClient,
@@ -7,14 +9,19 @@ import {
   numberQuestion,
   toAskedInterval,
 } from '@/client/graphql';
-import { sleep } from '@/foundation/async';
+import { runWhenIdle, sleep } from '@/foundation/async';
 import { type Interval, isIntervalInside } from '@/foundation/dates';
+import { noop } from '@/foundation/functions';
 import { getMember, hasKey } from '@/foundation/guards';
 import type { ServerEvent } from '@/offline/backend';
 import { collectRootFields } from '@/offline/backend/operations';
 import { isOfflineDataEmpty } from '../link/graphql-results';
 import type { MetaService, SyncBound } from '../meta/meta-service';
+import { toJsonVariables } from '../queue/http-queue';
 import { type ScreenQuery, showOnScreens } from './show-on-screens';
+
+/** The first view is still being drawn. */
+const LONGEST_IDLE_WAIT_MS = 250;
 
 type Data = NonNullable<FetchResult['data']>;
 type Time = Interval<string>;
@@ -54,6 +61,7 @@ function isWithin(bound: SyncBound | undefined, variables: OperationVariables): 
 /** Says what the device's copy may tell of a question: nothing, a part, or the answer. */
 export class LocalCopy {
   private readonly news = new Set<News>();
+  private readonly whenRecalled = once(() => this.recall().catch(noop));
 
   constructor(
     private readonly client: GraphqlClient,
@@ -67,7 +75,7 @@ export class LocalCopy {
 
   /** For all that was read from the copy, before a screen gets it. Gives nothing when that says nothing. */
   async hear({ query, variables = {} }: ScreenQuery, read: Data): Promise<CopyWord | undefined> {
-    const bound = await this.getBound();
+    const [bound] = await Promise.all([this.getBound(), this.whenRecalled()]);
     const data = await this.keepNews({ query, variables }, read);
     const isWhole = isWithin(bound, variables);
     const isEmpty = isOfflineDataEmpty({ query }, { data });
@@ -113,15 +121,37 @@ export class LocalCopy {
   }
 
   /** A screen has the server's answer. */
-  noteShown(question: ScreenQuery): void {
-    this.addNews(question, { isShown: true });
+  noteShown(question: ScreenQuery, { data }: FetchResult): void {
+    const news = this.addNews(question, { isShown: true });
+    // A full disk takes it from the next start, nothing else.
+    if (news && data) this.keepForNextStart(news, question, data).catch(noop);
   }
 
   /** The copy has that answer now; after a sync, all of them. */
   settle(stored?: ScreenQuery): void {
     const time = stored && getTime(stored);
-    for (const news of this.news)
-      if (!time || isIntervalInside(toMoments(time), toMoments(news))) this.news.delete(news);
+    const isSettled = (shown: Time) => !time || isIntervalInside(toMoments(time), toMoments(shown));
+    for (const news of this.news) if (isSettled(news)) this.news.delete(news);
+    this.meta
+      .patchShownAnswers((answers) => answers.filter(({ variables }) => !isSettled(variables)))
+      .catch(noop);
+  }
+
+  private async keepForNextStart(
+    news: News,
+    { query, variables = {} }: ScreenQuery,
+    data: Data,
+  ): Promise<void> {
+    const comparedAt = (await this.meta.getSyncInfo()).caldav.updatedAt;
+    await runWhenIdle(noop, { timeout: LONGEST_IDLE_WAIT_MS });
+    // With a good network the copy has it by now.
+    if (!this.news.has(news)) return;
+    const { from, to } = news;
+    const asked = { query: print(query), variables: { ...toJsonVariables(variables), from, to } };
+    await this.meta.patchShownAnswers((answers) => [
+      ...answers.filter((earlier) => !isEqual(pick(earlier, ['query', 'variables']), asked)),
+      { ...asked, data, comparedAt },
+    ]);
   }
 
   private addNews(question: ScreenQuery, { isShown }: Pick<News, 'isShown'>): News | undefined {
@@ -137,6 +167,17 @@ export class LocalCopy {
       const common = time && findCommonTime(news, time);
       return common ? { ...common, isShown: news.isShown } : [];
     });
+  }
+
+  /** The last page may have ended before the copy had what was on its screens. */
+  private async recall(): Promise<void> {
+    for (const { query: text, variables, data } of await this.meta.getShownAnswers()) {
+      const question = { query: gql(text), variables };
+      // Whatever this page has been told knows better.
+      numberAnswer({ data }, 0);
+      this.client.writeQuery({ ...question, data, broadcast: false });
+      this.addNews(question, { isShown: true });
+    }
   }
 
   private async getBound(): Promise<SyncBound | undefined> {

@@ -36,8 +36,8 @@ const ConfroomsBookingPlanner = lazyComponent<PlannerProps>(() =>
   import('./confrooms-booking-planner').then((code) => code.ConfroomsBookingPlanner),
 );
 
-const renderFailure: PlannerProps['fallback'] = ({ resetError }) => (
-  <ConfroomsPlannerError onRetry={resetError} />
+const renderFailure: PlannerProps['fallback'] = ({ error, resetError }) => (
+  <ConfroomsPlannerError error={error} onRetry={resetError} />
 );
 
 function getStatistics(mode: string) {
