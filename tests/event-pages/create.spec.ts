@@ -205,7 +205,8 @@ test('a copy from a calendar that may only be read is made in another one', asyn
   await expect(form.title).toHaveValue('Выпуск версии');
   await form.title.fill(title);
   await form.save.click();
-  await expect.poll(() => readEvents(host, title)).toMatchObject([{ access: 'FULL' }]);
+  // The other calendar's owner is no guest of it.
+  await expect.poll(() => readEvents(host, title)).toMatchObject([{ access: 'FULL', attendeesCount: 1 }]);
 });
 
 test('an event whose calendar was deleted elsewhere is made in another one with the next try', async ({

@@ -347,7 +347,7 @@ test('a draft for a calendar that may only be read by now is made in another one
   const calendar = (await readEvents(host)).find((event) => event.calendar.title === 'Команда')?.calendar;
   await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({ calendar }) }) });
   const { phone, form } = await openForm(page, '?draftUid=one');
-  await expect(phone.popup.getByText('Мой календарь')).toBeVisible();
+  await expect(phone.popup.getByText('Событие можно сохранить в «Мой календарь»')).toBeVisible();
   await form.save.click();
   await expect(phone.popups).toHaveCount(0);
   expect(await readEvents(host, title)).toMatchObject([{ access: 'FULL' }]);

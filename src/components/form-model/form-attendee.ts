@@ -80,10 +80,12 @@ export function attendeesFromConnection(
   }));
 }
 
+/** Those whom a copy invites. Nobody, if the original has no guests: its organizer was not asked to it either. */
 export function removeOrganizerFromAttendees(
   attendees: readonly FormAttendee[],
   organizerEmail: string,
 ): FormAttendee[] {
+  if (attendees.every(({ isOrganizer }) => isOrganizer)) return [];
   return attendees
     .filter(({ email }) => !isSameEmail(email, organizerEmail))
     .map((attendee) => ({ ...attendee, isOrganizer: false }));

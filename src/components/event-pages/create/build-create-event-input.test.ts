@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { getDefaultEventFormState } from '@/components/form-model';
+import { getDefaultEventFormState, virtualAttendeeFromEmail } from '@/components/form-model';
 import { withRecurrenceDefaults } from '@/components/recurrence';
 import { buildCreateEventInput } from './build-create-event-input';
 
@@ -14,4 +14,14 @@ it.each([
     recurrence: withRecurrenceDefaults({ freq: 'DAILY', until }),
   };
   expect(buildCreateEventInput(state, undefined).recurrence).toEqual(recurrence);
+});
+
+it.each([
+  ['only owns the calendar', false, ['guest@x.ru']],
+  ['was a guest before the calendar was chosen', true, ['boss@x.ru', 'guest@x.ru']],
+])('invites an organizer who %s: %s', (_name, isEditable, invited) => {
+  const organizer = { ...virtualAttendeeFromEmail({ email: 'boss@x.ru' }), isOrganizer: true, isEditable };
+  const attendees = [organizer, virtualAttendeeFromEmail({ email: 'guest@x.ru' })];
+  const input = buildCreateEventInput({ ...getDefaultEventFormState(), attendees }, undefined);
+  expect(input.attendees?.map(({ email }) => email)).toEqual(invited);
 });

@@ -39,7 +39,10 @@ export function buildCreateEventInput(state: EventFormState, userTimezone: strin
     location: state.location,
     confrooms: toConfroomsInput(state.confrooms),
     call: state.call || undefined,
-    attendees: state.attendees.map(toAttendeeInput),
+    // Whoever only owns the calendar is not invited, in case the event ends up in another one.
+    attendees: state.attendees
+      .filter(({ isOrganizer, isEditable }) => !isOrganizer || isEditable)
+      .map(toAttendeeInput),
     attendeesCanInvite: state.attendeesCanInvite,
     attaches: [...state.attaches],
     reminders: state.reminders && [...state.reminders],

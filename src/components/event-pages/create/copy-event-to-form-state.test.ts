@@ -56,6 +56,12 @@ it("keeps the user among the guests of a meeting in a colleague's calendar", () 
   expect(attendeesCount).toBe(3);
 });
 
+it('invites nobody to a copy of an event without guests', () => {
+  const attendees = original.attendees.slice(0, 1);
+  const copy = copyEventToFormState(opened, { ...original, attendees, attendeesCount: 1 }, user);
+  expect(copy).toMatchObject({ attendees: [], attendeesCount: 1 });
+});
+
 it('puts a copy of whole days on today', () => {
   expect(copyEventToFormState(opened, { ...original, fullDay: true }, user)).toMatchObject({
     from: new Date('2027-03-17T00:00Z'),

@@ -17,6 +17,9 @@ import { useCreateOutcome } from './use-create-outcome';
 import { useStartInUserZone } from './use-start-in-user-zone';
 
 const EventCopyLoader = lazyComponent(async () => (await import('./event-copy-loader')).EventCopyLoader);
+const DraftCalendarNotice = lazyComponent(
+  async () => (await import('./draft-calendar-notice')).DraftCalendarNotice,
+);
 
 const toolbarRoute = new TitledNativeRoute('create', { title: CREATE_EVENT_TITLE });
 
@@ -38,7 +41,8 @@ export default function CreateEventPage() {
 function NewEvent({ address, draft }: { address: CreateAddress; draft?: EventDraft }) {
   const activeCalendar = useActiveCalendar();
   const [initialState] = useState(() => buildInitialState(address, activeCalendar, draft));
-  const [rooms] = useState(draft?.rooms);
+  // One that comes later is not in this form.
+  const [opened] = useState(draft);
   const { eventToCopyUID, eventToCopyCalendarUID, eventToCopyRecurrenceUID } = address;
 
   return (
@@ -50,7 +54,8 @@ function NewEvent({ address, draft }: { address: CreateAddress; draft?: EventDra
           eventToCopyRecurrenceUID={eventToCopyRecurrenceUID}
         />
       )}
-      <NewEventForm address={address} rooms={rooms} />
+      {opened && <DraftCalendarNotice chosenUid={opened.calendar.uid} />}
+      <NewEventForm address={address} rooms={opened?.rooms} />
     </EventFormStateProvider>
   );
 }

@@ -1,7 +1,5 @@
-import type { CreateEventAnswer } from '@/client/graphql/documents';
 import { hasKey, isBoolean, isPlainObject, isString } from '@/foundation/guards';
-import { getVexor, RadarCallNames } from '@/telemetry/radar';
-import { describeChosenRooms } from '../chosen-rooms';
+import { getVexor } from '@/telemetry/radar';
 import type { CreateAddress } from './read-create-address';
 
 /** What the data warehouse is told about a create form. */
@@ -24,23 +22,4 @@ export function reportAddressSucceeded({ params: { createSource, metric } }: Cre
   const params = hasKey(metric, 'params') && isPlainObject(metric.params) ? metric.params : undefined;
   const ga = hasKey(metric, 'ga') && (isBoolean(metric.ga) || isString(metric.ga)) ? metric.ga : undefined;
   getVexor().sendImmediately(metric.label, params, ga);
-}
-
-export function reportCreated(
-  event: NonNullable<CreateEventAnswer['createEvent']>,
-  metrics: CreateFormMetrics,
-): void {
-  const vexor = getVexor();
-  vexor.sendImmediately('create_success', {
-    dwh: {
-      ...metrics,
-      flag_invite_others: Number(event.attendeesCanInvite),
-      meeting_room: describeChosenRooms(),
-    },
-  });
-  if (event.call) {
-    vexor.send(RadarCallNames.CREATE_EVENT_WITH_CALL);
-    vexor.send(RadarCallNames.CREATE_EVENT_WITH_CALL_NEW_FORM);
-  }
-  vexor.sendToTopkorvalo({ type: 'reachGoal', goal: 'createEvent', value: 1 });
 }

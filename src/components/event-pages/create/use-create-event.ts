@@ -12,13 +12,14 @@ import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { CalendarGoneError, explainRefusal } from './calendar-gone';
 import type { createEventSender } from './create-event-sender';
-import { type CreateFormMetrics, reportCreated } from './create-statistics';
+import type { CreateFormMetrics } from './create-statistics';
 import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
 
 const loadRequestCode = () =>
   Promise.all([
     import('./build-create-event-input'),
     import('./create-event-sender'),
+    import('./report-created'),
     import('../rooms/new-bookings'),
   ]);
 
@@ -54,7 +55,8 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       await learnUserTimezone(client);
       edit ??= openEvent.getEdit();
       const sent = await interceptTask(edit.shown);
-      const [{ buildCreateEventInput }, { createEventSender }, { noteBooking }] = await loadRequestCode();
+      const [{ buildCreateEventInput }, { createEventSender }, { reportCreated }, { noteBooking }] =
+        await loadRequestCode();
       send.current ??= createEventSender(client, {
         initial: edit.shown.unansweredAttempts,
         onAttempts: (unansweredAttempts) => {
