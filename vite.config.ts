@@ -34,6 +34,8 @@ function getPageEnvironment(outDir: string, app: string): EnvironmentOptions {
         input: { offline: 'src/offline/load-offline-backend.ts', app },
         preserveEntrySignatures: 'allow-extension',
         transform: shortOutput,
+        // A name that bundles hand to each other is longer than most of the texts behind it.
+        optimization: { inlineConst: true },
         onLog: refuseNewerSyntax,
         output: { ...pageFileNames, banner: getFirstLines, codeSplitting: { groups: pageChunks } },
       },

@@ -35,6 +35,16 @@ export function slimLibraries(): Plugin {
         return replacement && resolve(replacement[2]);
       },
     },
+    // The router's links and forms, which nobody of ours uses, would stay for the sake of their names.
+    transform: {
+      filter: { id: /\/react-router\/dist\/production\/[^/]+\.mjs$/ },
+      handler: (code) => ({
+        code: code
+          .replace(/^\w+\.displayName = .*$/gm, '')
+          .replace(/^(var \w+ = )(React\d*\.forwardRef\()/gm, '$1/* @__PURE__ */ $2'),
+        map: null,
+      }),
+    },
   };
 }
 

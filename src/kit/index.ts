@@ -59,7 +59,7 @@ export { normalizedKeyOf } from './tappable/normalized-key';
 export { Tappable } from './tappable/tappable';
 export { getAppearanceStyle } from './tokens/appearance-style';
 export { PAGE_BACKGROUNDS } from './tokens/page-backgrounds';
-export { x1, x3, x4, x5, x6 } from './tokens/spacing';
+export { x1, x3, x4, x5 } from './tokens/spacing';
 export { Tooltip } from './tooltip/tooltip';
 export { TooltipBase } from './tooltip/tooltip-base';
 export { hyphenate } from './typography/hyphenate';

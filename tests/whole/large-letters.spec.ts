@@ -124,6 +124,17 @@ test('a card of half an hour shows whole lines of its title', async ({ page, hos
   expect(await getEnd(card.locator('[data-role="event-summary"]'))).toBeLessThanOrEqual(await getEnd(card));
 });
 
+test('the card of a whole day is as high as its letters', async ({ page }) => {
+  const day = new DayScreen(page);
+  await day.open('2027/3/17');
+  const title = day.getFullDayCard('Дежурит Олег').getByText('Дежурит Олег');
+  await expect
+    .poll(() => title.evaluate(({ clientHeight, scrollHeight }) => scrollHeight - clientHeight))
+    .toBe(0);
+  const card = await day.getFullDayCard('Дежурит Олег').boundingBox();
+  expect((await title.boundingBox())?.height).toBeLessThan(card?.height ?? 0);
+});
+
 test('no two days of a vacation run their costs into each other', async ({ page, host }) => {
   await host.change({ profile: 'full' });
   await page.goto('/#/selectVacationDate');

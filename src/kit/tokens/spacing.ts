@@ -10,4 +10,5 @@ export const x2 = 8;
 export const x3 = 12;
 export const x4 = 16;
 export const x5 = 20;
+/** @public */
 export const x6 = 24;

@@ -1,5 +1,4 @@
 import { GRID_INDENT, HIDE_DATE_PICKER_IN_TOUCH_VIEWS } from '@/config/constants';
-import { x6 } from '@/kit';
 import { WEEK_VIEW_TEST_IDS } from './grid-test-ids';
 
 export const DRAG_PREVIEW_EXPAND_RATIO = 1.1;
@@ -19,17 +18,10 @@ export const WEEK_VIEW_CONSTANTS = {
   WEEK_VIEW_TEST_IDS,
 } as const;
 
-export const ONE_LINE_TITLE_EVENT_HEIGHT = x6;
-const FULL_DAY_ROW_HEIGHT = ONE_LINE_TITLE_EVENT_HEIGHT + 1;
-
 /** Pixels of the day grid. */
 export const GRID_GEOMETRY = {
   /** The room under the last row of the full-day list. */
   GRID_LIST_BOTTOM_OFFSET: 16,
   GRID_HEADER_HEIGHT: HIDE_DATE_PICKER_IN_TOUCH_VIEWS ? 56 : 44,
-  FULL_DAY_ROW_HEIGHT,
-  /** How far below the top of the sticky head a full-day row counts as hidden. */
-  FULL_DAY_HEAD_OFFSET_TOUCH: FULL_DAY_ROW_HEIGHT + (HIDE_DATE_PICKER_IN_TOUCH_VIEWS ? 20 : 8),
-  FULL_DAY_HEAD_OFFSET_WEB: FULL_DAY_ROW_HEIGHT + 8,
   FULL_DAY_SCROLL_THROTTLE_MS: 50,
 } as const;

@@ -9,7 +9,6 @@ export const WEEK_GRID_TEST_IDS = {
 } as const;
 
 export const WEEK_GRID_CONTAINER_ID = 'containerGridTouchWeek';
-export const FULL_DAY_ROW_HEIGHT_PX = 26;
 export const WEEK_SWIPE_ANIMATION_MS = 300;
 /** Dispatched on today's column, it brings the view date back to the left edge. */
 export const SCROLL_TO_VIEW_DATE_IN_WEEK_EVENT = 'scroll-to-view-date-in-week';

@@ -9,7 +9,6 @@ import type { GridEventClickHandler } from '../cards/grid-event-props';
 import { OneLineTitleEvent } from '../cards/one-line-title-event';
 import { FullDayRows } from '../full-day-rows';
 import { formatClock } from '../geometry/wall-clock';
-import { GRID_GEOMETRY } from '../grid-constants';
 import { type GridEventData, hasEventEnded } from '../grid-event-data';
 import { DAY_VIEW_TEST_IDS } from '../grid-test-ids';
 import { messages } from '../messages';
@@ -102,9 +101,7 @@ export function GridDayFullDays({
           className={classNames(styles.list, isTouch && styles.touch)}
           {...getTestIdProps(DAY_VIEW_TEST_IDS.fullDayList)}
         >
-          <FullDayRows rows={others} rowHeightPx={GRID_GEOMETRY.FULL_DAY_ROW_HEIGHT}>
-            {drawEvent}
-          </FullDayRows>
+          <FullDayRows rows={others}>{drawEvent}</FullDayRows>
         </div>
       )}
     </>

@@ -1,7 +1,7 @@
 import { throttle } from 'es-toolkit/compat';
 import { useEffect, useRef, useState } from 'react';
 import { getScrollElement } from '@/ui/screen';
-import { GRID_GEOMETRY, ONE_LINE_TITLE_EVENT_HEIGHT } from '../grid-constants';
+import { GRID_GEOMETRY } from '../grid-constants';
 
 /** Follows how many rows of the full-day list have scrolled under the sticky head. */
 export function useFullDayScroll(listRows: number) {
@@ -15,10 +15,13 @@ export function useFullDayScroll(listRows: number) {
 
     function measure() {
       if (!headRef.current || !listRef.current) return;
-      const line = headRef.current.getBoundingClientRect().top + GRID_GEOMETRY.FULL_DAY_HEAD_OFFSET_TOUCH;
+      const line = headRef.current.getBoundingClientRect().bottom;
       const { top, bottom } = listRef.current.getBoundingClientRect();
-      const visibleHeight = bottom - GRID_GEOMETRY.GRID_LIST_BOTTOM_OFFSET - line;
-      setHiddenRows(top < line ? Math.max(listRows - countVisibleRows(visibleHeight), 0) : 0);
+      const end = bottom - GRID_GEOMETRY.GRID_LIST_BOTTOM_OFFSET;
+      const visibleHeight = end - line;
+      // A row counts while half of it shows.
+      const visibleRows = Math.round((Math.max(visibleHeight, 0) / (end - top)) * listRows);
+      setHiddenRows(top < line ? Math.max(listRows - visibleRows, 0) : 0);
       setIsListPassed(visibleHeight < 0);
     }
 
@@ -49,10 +52,4 @@ export function useFullDayScroll(listRows: number) {
       setHiddenRows(0);
     },
   };
-}
-
-/** A row counts while half of it shows. */
-function countVisibleRows(visibleHeight: number): number {
-  if (visibleHeight < 0) return 0;
-  return Math.floor((visibleHeight + ONE_LINE_TITLE_EVENT_HEIGHT / 2) / GRID_GEOMETRY.FULL_DAY_ROW_HEIGHT);
 }

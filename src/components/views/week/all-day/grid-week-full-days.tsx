@@ -15,7 +15,7 @@ import { formatDayMonth } from '@/config/date-texts';
 import { type CalendarDate, readDay } from '@/foundation/dates';
 import type { StyleWithVariables } from '@/kit';
 import { getTestIdProps } from '@/ui/test-attributes';
-import { FULL_DAY_ROW_HEIGHT_PX, WEEK_GRID_TEST_IDS } from '../week-constants';
+import { WEEK_GRID_TEST_IDS } from '../week-constants';
 import type { WeekDay } from '../week-days';
 import styles from './all-day.module.css';
 import { GridWeekBackdropColumns } from './grid-week-backdrop-columns';
@@ -47,7 +47,7 @@ export const GridWeekFullDays = memo(function GridWeekFullDays(props: GridWeekFu
     >
       <GridWeekBackdropColumns week={days} onColumnClick={props.onFullDayColumnFreeTimeClick} />
       {isOpened ? (
-        <FullDayRows rows={layout.rows} rowHeightPx={FULL_DAY_ROW_HEIGHT_PX}>
+        <FullDayRows rows={layout.rows}>
           {(row) => (
             <GridWeekFullDayRow
               key={row[0]?.data.uri}

@@ -9,7 +9,7 @@ import { GridWeekFullDays } from '../all-day/grid-week-full-days';
 import { useFullDayLayout } from '../all-day/use-full-day-layout';
 import { GridTouchWeekTitle } from '../header/grid-touch-week-title';
 import { GridWeekHeader } from '../header/grid-week-header';
-import { FULL_DAY_ROW_HEIGHT_PX, WEEK_GRID_CONTAINER_ID, WEEK_GRID_TEST_IDS } from '../week-constants';
+import { WEEK_GRID_CONTAINER_ID, WEEK_GRID_TEST_IDS } from '../week-constants';
 import { buildWeekDays } from '../week-days';
 import styles from './grid-touch-week.module.css';
 import { GridWeekRows } from './grid-week-rows';
@@ -74,7 +74,6 @@ export const GridTouchWeek = memo(function GridTouchWeek(props: GridTouchWeekPro
   const sizes: StyleWithVariables = {
     '--touch-week-grid-column_min-width': `${columnWidth}px`,
     '--touch-week-grid_days-count': days.length,
-    '--full-day-row-height': `${FULL_DAY_ROW_HEIGHT_PX}px`,
     '--full-day-rows': fullDays.rows.length,
   };
 
