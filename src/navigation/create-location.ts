@@ -47,6 +47,8 @@ export interface CreatePrefill {
   email?: string;
   draftUid?: string;
   forDraft?: string | boolean;
+  /** Nobody else has it: whoever leaves the form is asked first. */
+  isUnsaved?: boolean;
   specProject?: string;
 }
 
@@ -98,6 +100,7 @@ export function buildCreateLocation(prefill: CreatePrefill = {}): string {
     email: prefill.email,
     draftUid: prefill.draftUid || undefined,
     forDraft: prefill.forDraft || undefined,
+    isUnsaved: prefill.isUnsaved || undefined,
     specProject: prefill.specProject || undefined,
   });
 }

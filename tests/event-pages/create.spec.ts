@@ -8,6 +8,7 @@ import { expect, test } from './pages-test';
 import {
   countRequests,
   createElsewhere,
+  deleteElsewhere,
   findEvent,
   getEditRoute,
   openEvent,
@@ -156,6 +157,36 @@ test.describe('in the phone', () => {
       new Date('2027-03-17T13:30+03:00'),
     ]);
   });
+
+  for (const [place, isUsual] of [
+    ['beside pop-ups, with drafts', true],
+    ['in one web view, without drafts', false],
+  ] as const) {
+    test(`a copy has what a deleted event cannot take, and "back" asks about it (${place})`, async ({
+      page,
+      host,
+    }) => {
+      const features = { 'open-in-new-webview-enabled': isUsual, draft_event_enable: isUsual };
+      await host.change({ features: { ...features, 'show-copy-button': true } });
+      const event = await findEvent(host, 'Обед с Олегом');
+      const phone = new Phone(page);
+      await phone.open(getEditRoute(event));
+      const form = new EventPageScreen(phone.calendar);
+      await form.description.fill('Столик у окна');
+      await deleteElsewhere(host, event);
+      await phone.getCalendarFrame().evaluate(() => window.hostView?.deliver('Poll'));
+      await expect(form.form).toContainText('Если текст нужен, скопируйте его');
+
+      await form.chooseFromMenu('Копировать событие');
+      await expect(form.startTime).toHaveValue('13:00');
+      await expect(form.description).toHaveText('Столик у окна');
+      await phone.pressBack();
+      if (isUsual) await phone.alert.getByRole('button', { name: 'Не сохранять' }).click();
+      else await form.getButton('Уйти').click();
+      await expect(phone.calendar.getByText('Английский')).toBeVisible();
+      await expect(form.form).toHaveCount(0);
+    });
+  }
 });
 
 test('a copy of an event whose save has failed has what was typed', async ({ page, host }) => {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useActiveCalendar } from '@/client/models';
+import { type EventFormState, getDefaultEventFormState, OpenEvent } from '@/components/form-model';
 import { type EventDraft, EventFormStateProvider } from '@/components/form-services';
 import { CREATE_EVENT_TITLE } from '@/navigation';
 import { lazyComponent } from '@/shell/lazy';
@@ -38,22 +39,28 @@ export default function CreateEventPage() {
   return <NewEvent address={address} draft={draftUid ? draftsMap?.[draftUid] : undefined} />;
 }
 
+/** All of it counts as typed, so that nobody loses it unasked. */
+function openUnsaved(state: EventFormState): OpenEvent {
+  const openEvent = new OpenEvent(getDefaultEventFormState());
+  openEvent.change(state);
+  openEvent.rest();
+  return openEvent;
+}
+
 function NewEvent({ address, draft }: { address: CreateAddress; draft?: EventDraft }) {
   const activeCalendar = useActiveCalendar();
   const [initialState] = useState(() => buildInitialState(address, activeCalendar, draft));
   // One that comes later is not in this form.
   const [opened] = useState(draft);
-  const { eventToCopyUID, eventToCopyCalendarUID, eventToCopyRecurrenceUID } = address;
+  const { eventToCopyUID } = address;
 
   return (
-    <EventFormStateProvider mode="create" initialState={initialState}>
-      {eventToCopyUID && (
-        <EventCopyLoader
-          eventToCopyUID={eventToCopyUID}
-          eventToCopyCalendarUID={eventToCopyCalendarUID ?? activeCalendar?.uid}
-          eventToCopyRecurrenceUID={eventToCopyRecurrenceUID}
-        />
-      )}
+    <EventFormStateProvider
+      mode="create"
+      initialState={initialState}
+      open={address.isUnsaved ? openUnsaved : undefined}
+    >
+      {eventToCopyUID && <EventCopyLoader {...address} eventToCopyUID={eventToCopyUID} />}
       {opened && <DraftCalendarNotice chosenUid={opened.calendar.uid} />}
       <NewEventForm address={address} rooms={opened?.rooms} />
     </EventFormStateProvider>

@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
-import { toDisplayDates, useCurrentUser } from '@/client/models';
+import { toDisplayDates, useActiveCalendar, useCurrentUser } from '@/client/models';
 import { useEventQuery } from '@/components/event-services';
 import { eventToFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
@@ -14,8 +14,8 @@ import { messages } from './messages';
 
 interface EventCopyLoaderProps {
   eventToCopyUID: string;
-  eventToCopyCalendarUID?: string;
-  eventToCopyRecurrenceUID?: string;
+  eventToCopyCalendarUID?: string | undefined;
+  eventToCopyRecurrenceUID?: string | undefined;
 }
 
 /** An address holds only a part of an event; this brings the rest of it into the form, once. */
@@ -26,11 +26,12 @@ export function EventCopyLoader({
 }: EventCopyLoaderProps) {
   const { openEvent, setSubmitBlock } = useEventFormState();
   const { user, loading: isUserLoading } = useCurrentUser();
+  const activeCalendar = useActiveCalendar();
   const [isCopied, setIsCopied] = useState(false);
   const [isRetrying, run] = useSingleRun();
   const { event, loading, refetch } = useEventQuery({
     eventUID: eventToCopyUID,
-    calendarUID: eventToCopyCalendarUID ?? '',
+    calendarUID: eventToCopyCalendarUID ?? activeCalendar?.uid ?? '',
     recurrentID: eventToCopyRecurrenceUID ?? null,
     firstAttendees: ATTENDEES_MAX_FETCH,
     fetchPolicy: 'cache-and-network',

@@ -33,6 +33,7 @@ export function readCreateAddress(search: string) {
     payload,
     metrics,
     draftUid,
+    isUnsaved: Boolean(query.isUnsaved),
     eventToCopyUID,
     eventToCopyCalendarUID,
     eventToCopyRecurrenceUID,

@@ -1,15 +1,12 @@
-import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { isFirstHistoryEntryStandAlone } from '@/ui/screen';
-import { draftsDisabled } from './drafts-disabled';
 
 /**
  * "Back" from the form of a new event closes its web view. Where the form shares that with the calendar, this would close
  * the calendar, too.
  */
-export const mayLeaveScreen = () =>
-  (OPEN_IN_NEW_WEBVIEW_ENABLED && !draftsDisabled) || isFirstHistoryEntryStandAlone(true);
+export const mayLeaveScreen = () => isFirstHistoryEntryStandAlone(true);
 
 /**
  * After the user has said what becomes of the event. The app may also start the calendar's own web view with the form:

@@ -30,8 +30,6 @@ type PassedOn = 'className' | 'isRuleLoading' | 'isExistCross' | 'isClickedOutsi
 
 interface EditEventFormProps extends Pick<EventFormProps, PassedOn> {
   event: PageEvent;
-  /** Others have deleted it, while the form holds something unsaved. */
-  isGone: boolean;
   isExistFreeBusyButton: boolean;
   holidayClassName?: string;
   onUpdateSuccess: () => void;
@@ -46,7 +44,6 @@ interface EditEventFormProps extends Pick<EventFormProps, PassedOn> {
 
 export function EditEventForm({
   event: loadedEvent,
-  isGone,
   holidayClassName,
   onUpdateSuccess,
   onUpdateError,
@@ -121,7 +118,7 @@ export function EditEventForm({
         <FooterContainer
           {...intranet}
           event={event}
-          isGone={isGone || isClosed}
+          isGone={isClosed}
           intersectingEvents={intersectingEvents[0] ?? []}
           isExistFreeBusyButton={formProps.isExistFreeBusyButton}
           onSubmit={handleSubmit}

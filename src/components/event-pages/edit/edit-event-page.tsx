@@ -81,6 +81,7 @@ function UnlessGone({
   children: ReactNode;
 }) {
   const { openEvent, initialFormState } = useEventFormState();
+  useEffect(() => openEvent.setGone(isGone), [openEvent, isGone]);
   // A slow save from a page that was left may have moved it, or made a series of its own of the later times.
   useSkipFirstEffect(() => onMoved(initialFormState), [getEventCacheId(initialFormState)]);
   return isGone && !openEvent.hasWork() ? notFound : children;
@@ -160,7 +161,6 @@ export default function EditEventPage() {
         <FormWithConfrooms>
           <EditEventForm
             event={shown.event}
-            isGone={isNotFound}
             isRuleLoading={isRuleLoading}
             isExistCross={false}
             isExistFreeBusyButton={false}

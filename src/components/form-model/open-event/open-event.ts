@@ -66,6 +66,7 @@ export class OpenEvent {
   private filled: Partial<EventFormState> = {};
   private isWork = false;
   private access: Access | undefined;
+  private isGone = false;
   private readonly listeners = new Set<() => void>();
 
   constructor(event: EventFormState) {
@@ -94,8 +95,8 @@ export class OpenEvent {
   readonly isKept = (): boolean => this.kept !== undefined;
   /** What the form lets the person do. */
   readonly getAccess = (): Access => this.access ?? Access.READ;
-  /** The server lets them do less, and does not take what they have changed. */
-  readonly isClosed = (): boolean => this.access !== this.edit.seen.access;
+  /** The server lets them do less, or has it no more, and does not take what they have changed. */
+  readonly isClosed = (): boolean => this.isGone || this.access !== this.edit.seen.access;
 
   readonly subscribe = (listener: () => void): (() => void) => {
     this.listeners.add(listener);
@@ -140,6 +141,12 @@ export class OpenEvent {
     this.isLeft = false;
     this.hasGivenWay = false;
     this.kept = this.edit.shown;
+  };
+
+  /** Others have deleted it, as far as its page knows. */
+  readonly setGone = (isGone: boolean): void => {
+    this.isGone = isGone;
+    this.announce();
   };
 
   readonly setBeingSaved = (isBeingSaved: boolean): void => {

@@ -9,6 +9,8 @@ import { useHapticEvents } from '@/ui/native';
 /** Opens the form for a new event: in a pop-up web view where the app has them, else in this page. */
 export function useOpenCreateEventForm({
   openInCurrentWebview = !OPEN_IN_NEW_WEBVIEW_ENABLED,
+  /** There, "back" leads past the page that is open now. */
+  replace = false,
 } = {}): (prefill?: CreatePrefill) => void {
   const navigate = useNavigate();
   const { actions, sendHapticEvent } = useHapticEvents();
@@ -19,6 +21,6 @@ export function useOpenCreateEventForm({
     sendHapticEvent(actions.gridCreateEvent);
     if (isWebviewLike(source) && !openInCurrentWebview)
       MailCoreBridge.get().openPopup(locationService.origin + location);
-    else void navigate(location);
+    else void navigate(location, { replace });
   });
 }

@@ -9,11 +9,11 @@ import { getVexor } from '@/telemetry/radar';
 import { useSteering } from '@/ui/modals';
 import { useOpenCreateEventForm } from '@/ui/screen';
 
-/** As much of the event as the create page can show at once; it fetches the rest. */
+/** As much of the event as the create page can show at once; it fetches the rest, unless that is out of date. */
 function toCopyPrefill(
   event: EventFormState,
   attendees: EventFormState['attendees'],
-  isWhole = false,
+  isUnsaved: boolean,
 ): CreatePrefill {
   const { title, description, fullDay, attendeesCount, call, color, reminders } = event;
   const { startDate, endDate } = getDefaultEventInterval({ fullDay });
@@ -29,12 +29,14 @@ function toCopyPrefill(
     call,
     color,
     reminders,
-    ...(!isWhole && {
-      eventToCopyUID: event.uid,
-      eventToCopyCalendarUID: event.calendar.uid,
-      // An occurrence may have a title, a place and people of its own.
-      eventToCopyRecurrenceUID: event.recurrenceID,
-    }),
+    ...(isUnsaved
+      ? { isUnsaved }
+      : {
+          eventToCopyUID: event.uid,
+          eventToCopyCalendarUID: event.calendar.uid,
+          // An occurrence may have a title, a place and people of its own.
+          eventToCopyRecurrenceUID: event.recurrenceID,
+        }),
   };
 }
 
@@ -42,20 +44,25 @@ function toCopyPrefill(
 export function useCopyEvent({ onClose }: { onClose?: () => void }): () => void {
   const { openEvent, setMetrics } = useEventFormState();
   const isClosed = openEvent.isClosed();
+  const isKept = openEvent.isKept();
   // Another web view could ask the server alone, which has not got it.
-  const isUnsaved = isClosed || openEvent.isKept();
-  const openCreateForm = useOpenCreateEventForm(isUnsaved ? { openInCurrentWebview: true } : {});
+  const staysHere = isClosed || isKept;
+  const openCreateForm = useOpenCreateEventForm({
+    replace: true,
+    ...(staysHere && { openInCurrentWebview: true }),
+  });
   const steer = useSteering();
 
   return () => {
     AppLogger.get().info('[useCopyEvent#return callback] ui event', { event_UI: 'click copy event' });
     getVexor().send('click-copy-button');
     setMetrics((metrics) => ({ ...metrics, create: { createContent: NewEventSource.COPY_EVENT_BUTTON } }));
-    const copied = isUnsaved ? openEvent.getKept().shown : openEvent.getEdit().seen;
+    const { seen, shown } = openEvent.getEdit();
+    const saved = isKept ? openEvent.getKept().shown : seen;
     // The copy takes the place of this form.
     const open = () => {
-      if (!isUnsaved) onClose?.();
-      openCreateForm(toCopyPrefill(copied, openEvent.getShown().attendees, isClosed));
+      if (!staysHere) onClose?.();
+      openCreateForm(toCopyPrefill(isClosed ? shown : saved, shown.attendees, isClosed));
     };
     // What a closed event has unsaved goes along.
     if (isClosed) open();
