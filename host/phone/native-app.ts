@@ -1,3 +1,4 @@
+import { toIsoDate } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import type { HostView, PhoneOfViews, ViewMessage } from '../bridge/host-view';
 import { readPopupAddress } from '../bridge/popup-address';
@@ -109,13 +110,10 @@ export class NativeApp implements PhoneOfViews {
     return readViewAddress(this.getAddress(view));
   }
 
-  /** On the day that is shown, at the hour that the page would propose for today. */
+  /** On the day that is shown. Its hour is for the page to propose, which knows the account's clock. */
   createEvent(view: string): void {
-    const now = new Date();
-    const day = this.getShownView(view)?.day ?? now;
-    const from = new Date(new Date(day).setHours(Math.min(now.getHours() + 1, 23)));
-    const isToday = day.toDateString() === now.toDateString();
-    this.openPopup(isToday ? '/create' : `/create?from=${from.toISOString()}`);
+    const day = this.getShownView(view)?.day;
+    this.openPopup(day ? `/create?from=${toIsoDate(day)}` : '/create');
   }
 
   showWeek(view: string): void {

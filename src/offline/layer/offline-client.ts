@@ -190,7 +190,15 @@ export class OfflineClient {
       },
       context,
     );
-    const shared = { ...this.services, activeQueries, changes, context, fetchService, localCopy };
+    const shared = {
+      ...this.services,
+      activeQueries,
+      changes,
+      context,
+      dataSyncService,
+      fetchService,
+      localCopy,
+    };
     const controllers = [CalendarController, EventController, UserController, HolidayController];
     const saveLinks = controllers.map((Controller) => new Controller(shared).getApolloLinks());
     const plain = apolloClient.link;

@@ -5,7 +5,7 @@ import {
   type Observable,
   type Operation,
 } from '@apollo/client/core';
-import { hasResultErrors } from '@/foundation/errors';
+import { hasResultErrors, isMutationOperation } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
 import {
@@ -19,8 +19,8 @@ import { summarizeOperation, summarizeResult } from '../link/graphql-results';
 import { ask, respond } from '../link/observables';
 import { setSaveDisallowed } from '../link/running-operations';
 import type { OfflineContext } from '../offline-platform';
-import { type AnswerBase, type LocalChanges, UnsentChangesError } from '../queue/local-changes';
-import type { HeldBack } from '../queue/sending-plan';
+import { type AnswerBase, COPY_WAIT_MS, type LocalChanges, UnsentChangesError } from '../queue/local-changes';
+import { HeldBack } from '../queue/sending-plan';
 import type { ActiveQueries } from '../refresh/active-queries';
 import { reportFailure } from '../report-failure';
 
@@ -50,6 +50,8 @@ interface CacheSaveOptions<Data> {
   markOnly?: boolean;
   /** The answer goes on without waiting for the write. */
   shadow?: boolean;
+  /** Nothing that is made on the device changes it. Every answer is stored then, however long the database takes. */
+  isServersOwn?: boolean;
 }
 
 /** Stores the server's answers to an operation in the local copy. A write that fails never fails the operation. */
@@ -65,19 +67,20 @@ export class CacheSaveLink<Data> extends ApolloLink {
   }
 
   override request(operation: Operation, forward: NextLink): Observable<FetchResult> {
-    const { operationName, markOnly, shadow } = this.options;
+    const { isServersOwn, operationName, markOnly, shadow } = this.options;
     if (!inList(operation.operationName, operationName)) return forward(operation);
     const skipByMark = Boolean(markOnly) && !isPrefetch(operation);
 
     return respond(async (end) => {
       // Before the request: the answer knows nothing of what is changed from now on.
-      const base = skipByMark ? undefined : await this.readBase(operation);
+      const base = skipByMark || isServersOwn ? undefined : await this.readBase(operation);
       const result = await ask(forward(operation), end);
       const save = this.save(operation, result, { skipByMark, base });
       const { onCacheSave }: SaveWatcher = operation.getContext();
       onCacheSave?.(save);
       const ended = save.catch(noop);
-      if (!shadow) await this.limit(ended);
+      // A web view in which something was changed may close with the answer.
+      if (!shadow) await this.limit(ended, isMutationOperation(operation) ? COPY_WAIT_MS : DATABASE_WAIT_MS);
       return result;
     });
   }
@@ -89,8 +92,8 @@ export class CacheSaveLink<Data> extends ApolloLink {
     return base ?? undefined;
   }
 
-  private limit<T>(work: Promise<T>): Promise<T | undefined> {
-    return waitAtMost(this.services.context.clock, DATABASE_WAIT_MS, work);
+  private limit<T>(work: Promise<T>, limitMs = DATABASE_WAIT_MS): Promise<T | undefined> {
+    return waitAtMost(this.services.context.clock, limitMs, work);
   }
 
   private async save(
@@ -100,19 +103,19 @@ export class CacheSaveLink<Data> extends ApolloLink {
   ): Promise<void> {
     const { activeQueries, changes } = this.services;
     const { logger } = this;
+    const { isServersOwn = false, onResponse } = this.options;
     const skipByErrors = hasResultErrors(result);
-    const skipByDisallow = isOfflineCacheSaveDisallowed(operation);
+    const skipByDisallow = !isServersOwn && isOfflineCacheSaveDisallowed(operation);
     const reasons = { ...summarizeOperation(operation), skipByErrors, skipByMark, skipByDisallow };
     try {
-      if (skipByErrors || skipByDisallow || !base) throw new UnsentChangesError();
+      if (skipByErrors || skipByDisallow || !(base || isServersOwn)) throw new UnsentChangesError();
       const deleteCreatedInOffline = !isDeleteOfflineCreatedDisallowed(operation);
       logger.debug('save cache', { ...summarizeOperation(operation), ...summarizeResult(result) });
       // The operation's name says which document this answers.
       const data = result.data as Data;
-      const { heldBack } = base;
-      await changes.storeAnswer(base, () =>
-        this.options.onResponse({ operation, data, deleteCreatedInOffline, heldBack }),
-      );
+      const heldBack = base?.heldBack ?? new HeldBack();
+      const write = () => onResponse({ operation, data, deleteCreatedInOffline, heldBack });
+      await (base ? changes.storeAnswer(base, write) : write());
     } catch (error) {
       if (error instanceof UnsentChangesError) logger.warn('cache save skipped', reasons);
       else

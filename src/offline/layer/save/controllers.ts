@@ -1,4 +1,5 @@
 import { ApolloLink } from '@apollo/client/core';
+import { createTurns } from '@/foundation/async';
 import type {
   CalendarService,
   EventToCalendarService,
@@ -12,6 +13,7 @@ import type {
 import type { OfflineFetchService } from '../prefetch/offline-fetch-service';
 import type { LocalCopy } from '../refresh/local-copy';
 import type { PageEventService } from '../services/page-event-service';
+import type { DataSyncService } from '../sync/data-sync-service';
 import { AddRequestLink } from './add-request-link';
 import { CacheSaveLink, type CacheSaveServices } from './cache-save-link';
 
@@ -99,18 +101,44 @@ export class EventController {
   }
 }
 
+interface UserNews {
+  user?: User | null;
+  /** What a change has changed. */
+  updateUser?: Partial<User>;
+}
+
+interface UserControllerInit extends CacheSaveServices {
+  dataSyncService: Pick<DataSyncService, 'syncFromServer'>;
+  userService: OfflineUserService;
+}
+
 export class UserController {
-  constructor(private readonly init: CacheSaveServices & { userService: OfflineUserService }) {}
+  /** A slow database may have several answers before it. */
+  private readonly turns = createTurns<'write'>();
+
+  constructor(private readonly init: UserControllerInit) {}
 
   getApolloLinks(): ApolloLink {
-    const { userService } = this.init;
-    return new CacheSaveLink<{ user: User | null }>(
+    return new CacheSaveLink<UserNews>(
       {
-        operationName: 'UserQuery',
-        onResponse: async ({ data: { user } }) => user && userService.writeUser({ user }),
+        // The network may go right after a change, before anybody has asked for the user again.
+        operationName: ['UserQuery', 'UpdateUserTimezone', 'TutorialUpdate'],
+        isServersOwn: true,
+        onResponse: ({ data }) => this.turns.take('write', () => this.store(data)),
       },
       this.init,
     );
+  }
+
+  private async store({ user, updateUser }: UserNews): Promise<void> {
+    const { dataSyncService, userService } = this.init;
+    const stored = await userService.getUser();
+    const newest = user ?? (stored && { ...stored, ...updateUser });
+    if (!newest) return;
+    await userService.writeUser({ user: newest });
+    // Rules of series name their days by the account's clocks, and the server has put them in other words.
+    if (stored && stored.timezone.name !== newest.timezone.name)
+      void dataSyncService.syncFromServer({ categories: ['caldav'] });
   }
 }
 
@@ -122,6 +150,7 @@ export class HolidayController {
     return new CacheSaveLink<{ holidays: Holiday[] }>(
       {
         operationName: 'HolidaysQuery',
+        isServersOwn: true,
         onResponse: ({ data: { holidays } }) => holidayService.writeHolidays({ holidays }),
       },
       this.init,

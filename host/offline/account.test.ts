@@ -1,0 +1,83 @@
+import { gql } from '@apollo/client/core';
+import { expect, it } from 'vitest';
+import { UserQuery } from '@/client/graphql/documents';
+import { createOpenPromise } from '@/foundation/async';
+import { networkError, openDevice } from './testing/open-device';
+
+const MOVE = gql`mutation UpdateUserTimezone {
+  updateUser(update: { timezone: "Asia/Tokyo" }) { timezone { name offset regionID } }
+}`;
+const END_TUTORIAL = gql`mutation TutorialUpdate { updateUser(update: { tutorial: COMPLETED }) { tutorial } }`;
+
+async function begin() {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: false });
+  const tab = await device.open();
+  const askUser = async () =>
+    (await tab.apolloClient.query({ query: UserQuery, fetchPolicy: 'no-cache' })).data.user;
+  /** What a page that starts without a network gets. */
+  const readCopy = () => {
+    tab.network.setOnline(false);
+    return askUser();
+  };
+  return { device, tab, askUser, readCopy };
+}
+
+type Start = Awaited<ReturnType<typeof begin>>;
+
+const changes = {
+  'made here': ({ tab }: Start) => tab.apolloClient.mutate({ mutation: MOVE }),
+  'made on another device, of which a screen hears': async ({ device, askUser }: Start) => {
+    await device.moveAccount('Asia/Tokyo');
+    expect(await askUser()).toMatchObject({ timezone: { name: 'Asia/Tokyo' } });
+  },
+};
+
+for (const [kind, change] of Object.entries(changes)) {
+  it(`keeps a new time zone ${kind}, also when the database is slow`, async () => {
+    const start = await begin();
+    const { device, tab, readCopy } = start;
+    const { nativeBridge } = device;
+    if (!nativeBridge) throw new Error('This device has no native database');
+    const { send } = nativeBridge;
+    const awake = createOpenPromise();
+    nativeBridge.send = (type, payload) => awake.promise.then(() => send(type, payload));
+    const patience = setInterval(() => tab.clock.advance(1000), 20);
+    await change(start);
+    clearInterval(patience);
+    awake.resolve();
+    await expect.poll(readCopy).toMatchObject({ timezone: { name: 'Asia/Tokyo' } });
+  });
+}
+
+it('keeps a new time zone also while a change of an event waits', async () => {
+  const { tab, readCopy } = await begin();
+  tab.line.interfere = ({ operationName }, send) =>
+    operationName === 'CreateEvent' ? Promise.reject(networkError()) : send();
+  await tab.create('Waits');
+  expect(await tab.waiting()).toBe(1);
+  await tab.apolloClient.mutate({ mutation: MOVE });
+  expect(await readCopy()).toMatchObject({ timezone: { name: 'Asia/Tokyo' } });
+});
+
+it('does not lead somebody without a network into the tutorial again', async () => {
+  const { tab, readCopy } = await begin();
+  await tab.apolloClient.mutate({ mutation: END_TUTORIAL });
+  expect(await readCopy()).toMatchObject({ tutorial: 'COMPLETED', timezone: { name: 'Europe/Moscow' } });
+});
+
+it('shows a series on its days soon after a change of the time zone', async () => {
+  const { device, tab } = await begin();
+  // In Tokyo it is Tuesday by then.
+  await device.createElsewhere('On Monday evening', {
+    from: '2024-03-18T20:00:00+03:00',
+    to: '2024-03-18T21:00:00+03:00',
+    recurrence: { freq: 'WEEKLY', weekdays: [{ day: 'MO' }] },
+  });
+  await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
+  const findOn = (day: string) => tab.storedBetween({ from: `${day}T16:00:00Z`, to: `${day}T19:00:00Z` });
+  const find = () => Promise.all(['2024-03-24', '2024-03-25', '2024-03-26'].map(findOn));
+  const onMonday = [[], ['On Monday evening'], []];
+  expect(await find()).toEqual(onMonday);
+  await tab.apolloClient.mutate({ mutation: MOVE });
+  await expect.poll(find).toEqual(onMonday);
+});
