@@ -1,23 +1,30 @@
 import { notifyStack } from '@/ui/toasts';
 
-/** The toasts that tell of them now, by the event's uid. */
-const toasts = new Map<string, number>();
-
-/**
- * The event is gone, whoever has deleted it: no toast may say any longer that this is still to be done. Tells whether
- * one did.
- */
-export function endFailedDeletion(uid: string): boolean {
-  const toast = toasts.get(uid);
-  if (toast !== undefined) notifyStack.removeNotify(toast);
-  return toasts.delete(uid);
+interface FailedDeletion {
+  toast: number;
+  /** Only the answer may have been lost. */
+  isUnsure: boolean;
 }
 
-/** The server may have deleted it all the same, and only the answer be lost. */
-export function noteFailedDeletion(uid: string, toast: number): void {
+/** Those that a toast tells of now, by the event's uid. */
+const failures = new Map<string, FailedDeletion>();
+
+/**
+ * The event is gone, whoever has deleted it: no toast may say any longer that this is still to be done. Tells whether it
+ * was the person themselves.
+ */
+export function endFailedDeletion(uid: string): boolean {
+  const failure = failures.get(uid);
+  if (!failure) return false;
+  notifyStack.removeNotify(failure.toast);
+  failures.delete(uid);
+  return failure.isUnsure;
+}
+
+export function noteFailedDeletion(uid: string, failure: FailedDeletion): void {
   endFailedDeletion(uid);
-  toasts.set(uid, toast);
-  notifyStack.whenGone(toast, () => {
-    if (toasts.get(uid) === toast) toasts.delete(uid);
+  failures.set(uid, failure);
+  notifyStack.whenGone(failure.toast, () => {
+    if (failures.get(uid) === failure) failures.delete(uid);
   });
 }

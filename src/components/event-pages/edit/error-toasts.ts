@@ -1,3 +1,4 @@
+import { getRefusalType } from '@/client/http';
 import { PlainErrorMessages, showRequestError } from '@/client/models';
 import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/components/form-model';
 import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
@@ -14,7 +15,8 @@ const deleteEventErrors = new PlainErrorMessages(
 );
 
 export function showDeleteError(uid: string, error: unknown): void {
-  noteFailedDeletion(uid, showRequestError(deleteEventErrors, error));
+  const toast = showRequestError(deleteEventErrors, error);
+  noteFailedDeletion(uid, { toast, isUnsure: !getRefusalType(error) });
 }
 
 /** The page has been left: it stays until it is read. */
