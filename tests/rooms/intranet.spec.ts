@@ -113,6 +113,24 @@ test('other offices lead to the booking form, also after a restart, and from the
   await expect(rooms.chips).toHaveCount(5);
 });
 
+test('where other offices have but a window, the planner stays the way to the rooms', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { ...intranet, ...planner } });
+  await host.store({ [`${host.email}:confrooms-planner-system`]: 'old' });
+  await page.goto('/#/create');
+  const rooms = new PlannerScreen(page);
+  for (const room of ['Селигер', 'Ладога']) {
+    await rooms.prompt.or(rooms.getChosen('Селигер')).click();
+    await rooms.getChip(room).click();
+    const opening = page.waitForEvent('popup');
+    await page.getByRole('button', { name: 'Другие офисы' }).click();
+    await (await opening).close();
+    await expect(rooms.panel).toBeHidden();
+  }
+});
+
 test('a booking is cancelled in the window', async ({ page, host }) => {
   const title = 'Переговорная «Байкал»';
   await host.change({ features: { ...intranet, 'is-mobile-native-toasts-disabled': true } });

@@ -474,6 +474,15 @@ test.describe('in the phone', () => {
       answerOnRooms();
       const loss = phone.calendar.getByText('«Собеседование»: 1 переговорная занята, выберите другую');
       await expect(loss).toBeVisible();
+
+      const route = getEditRoute(await findEvent(host, 'Собеседование'));
+      await (isDraft ? phone.openPopup(route) : phone.goTo(route));
+      await rooms.getChosen('Ладога').click();
+      await rooms.getChip('Ладога').click();
+      await rooms.getChip('Валдай').click();
+      await rooms.done.click();
+      await form.save.click();
+      await expect(loss).toHaveCount(0);
     });
 });
 
@@ -1012,6 +1021,21 @@ for (const way of ['by the planner', 'by the form', 'without a tap']) {
     await expect(page.getByText(/будет забронирована только до/)).toBeVisible();
   });
 }
+
+test('what is not known yet about the offered rooms is said, not shown as free', async ({ page, host }) => {
+  await page.goto('/#/create');
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  const note = rooms.panel.getByText('Занятость переговорных ещё не загрузилась');
+  await rooms.prompt.click();
+  await expect(rooms.getChip('Селигер')).toHaveAttribute('data-status', 'busy');
+  await rooms.done.click();
+  const release = await host.holdRequests('**/find_overlaps/');
+  await form.startDate.fill('2027-03-18');
+  await rooms.prompt.click();
+  await expect(note).toBeVisible();
+  release();
+  await expect(note).toHaveCount(0);
+});
 
 test('a busy room stays in sight over its note, and makes no error of the empty title', async ({
   page,

@@ -72,7 +72,7 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
     const { repeats, calendarUid, eventUid, ownerEmail, unansweredUid } = params;
     const entry = { calendarUid, eventUid, ownerEmail, unansweredUid };
     const roomsKey = [OVERLAPS_KEY, confroomIds.join(','), entry];
-    const { data, isFetching, isError, error } = useQuery({
+    const { data, isFetching, isError, error, isPlaceholderData } = useQuery({
       queryKey: [...roomsKey, repeats],
       queryFn: () => requests.fetchOverlapsInBatches(confroomIds, { repeats, ...entry }),
       enabled: isEnabled && confroomIds.length > 0,
@@ -83,7 +83,8 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
       // What is known of the same rooms at other dates, so that the chips do not flicker.
       placeholderData: () => queryClient.getQueriesData<ConfroomOverlaps>({ queryKey: roomsKey })[0]?.[1],
     });
-    return { data: { ...data }, isFetching, isError, error };
+    const isMissing = !data || isPlaceholderData;
+    return { data: { ...data }, isFetching, isError, error, isMissing };
   }
 
   function useBookings(entry: CalendarEntry | undefined) {

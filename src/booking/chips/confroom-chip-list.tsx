@@ -1,4 +1,5 @@
 import { range } from 'es-toolkit';
+import { useEffect } from 'react';
 import { Button, Skeleton, Subhead } from '@/kit';
 import { useBookingApi } from '../api/api-provider';
 import type { BookingFilters, Confroom, OfficeLocation, RepeatInterval } from '../api/records';
@@ -19,6 +20,7 @@ interface ConfroomChipListProps
     | 'isPlannerOpen'
     | 'onConfroomsChange'
     | 'onConfroomToggle'
+    | 'onOfferedTimesMissing'
   > {
   selectedLocation: OfficeLocation | null;
   filters: BookingFilters;
@@ -39,6 +41,10 @@ export function ConfroomChipList({ confrooms, selectedLocation, repeats, ...prop
     { ...props.calendarEntry, repeats, unansweredUid: props.unansweredEntry?.eventUid },
     props.isPlannerOpen,
   );
+
+  const { isPlannerOpen, onOfferedTimesMissing } = props;
+  const areTimesMissing = isPlannerOpen && offered.length > 0 && overlaps.isMissing;
+  useEffect(() => onOfferedTimesMissing?.(areTimesMissing), [areTimesMissing, onOfferedTimesMissing]);
 
   const isSelected = (confroom: Confroom) => confrooms.some(({ id }) => id === confroom.id);
   const toggle = (confroom: Confroom) => {

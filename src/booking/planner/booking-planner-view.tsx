@@ -113,6 +113,7 @@ export function BookingPlannerView(props: BookingPlannerViewProps) {
           onRetryLocations={() => void locations.refetch()}
           onConfroomsChange={props.onConfroomsChange}
           onConfroomToggle={props.onConfroomToggle}
+          onOfferedTimesMissing={props.onOfferedTimesMissing}
         />
         <ConfroomTimeline
           canMoveInPast

@@ -74,6 +74,8 @@ export interface ViewProps extends OwnerActions {
   onSwitchFilterChange?: (name: Facility, value: boolean) => void;
   onCapacityFilterChange?: (capacity: number | null) => void;
   onOtherOfficesClick?: () => void;
+  /** Until it is known which of the offered rooms are taken, they look free, or as they were at another time. */
+  onOfferedTimesMissing?: (areMissing: boolean) => void;
 }
 
 export interface WrapperProps extends ViewProps, BoundaryProps {

@@ -2,6 +2,7 @@ export { getCurrentUserEmail, getEmailScopedKey, rememberCurrentUserEmail } from
 export { getOrigin } from './get-origin';
 export {
   getDefaultPlanner,
+  HAS_INTRANET_FORM,
   isPlannerSwitchAvailable,
   PlannerVersion,
   plannerChoice,

@@ -2,7 +2,9 @@ import { EventSource } from '@/config';
 import {
   CONFROOMS_USING_CALENDAR_FORM,
   IS_CONF_ROOM_BOOKING_ENABLED,
+  IS_CONF_ROOM_BOOKING_FORM_ENABLED,
   IS_CORP_USER,
+  IS_IFRAME_IN_SILVANO,
 } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { createGlobalAction, createGlobalState, createGlobalStateSelector } from '@/foundation/state';
@@ -18,6 +20,11 @@ function isPlannerVersion(value: unknown): value is PlannerVersion {
   return value === PlannerVersion.OLD || value === PlannerVersion.NEW;
 }
 
+/** Shown inside the calendar, it leads back to the planner. The intranet's own page does not, and is opened for once. */
+export const HAS_INTRANET_FORM = IS_CONF_ROOM_BOOKING_FORM_ENABLED && !IS_IFRAME_IN_SILVANO;
+
+const canStay = (planner: PlannerVersion) => planner === PlannerVersion.NEW || HAS_INTRANET_FORM;
+
 export function getDefaultPlanner(): PlannerVersion {
   return CONFROOMS_USING_CALENDAR_FORM ? PlannerVersion.NEW : PlannerVersion.OLD;
 }
@@ -28,7 +35,7 @@ export function isPlannerSwitchAvailable(): boolean {
 
 interface PlannerSwitchState {
   activePlanner: PlannerVersion;
-  /** The planner that was just chosen and is yet to open. */
+  /** The planner that was just asked for and is yet to open. */
   pendingOpen: PlannerVersion | null;
 }
 
@@ -48,7 +55,7 @@ export const selectPendingPlannerOpen = createGlobalStateSelector(
 
 export const plannerChoice = createStoredChoice<PlannerVersion>(
   () => getEmailScopedKey('confrooms-planner-system', true),
-  (text) => (isPlannerVersion(text) ? text : undefined),
+  (text) => (isPlannerVersion(text) && canStay(text) ? text : undefined),
   getDefaultPlanner(),
 );
 plannerChoice.state.subscribe(({ value }) => plannerSwitchState.set(() => ({ activePlanner: value })));
@@ -56,10 +63,11 @@ plannerChoice.state.subscribe(({ value }) => plannerSwitchState.set(() => ({ act
 export const requestSwitch = createGlobalAction(
   `${plannerSwitchState.name}/requestSwitch`,
   async (target: PlannerVersion) => {
+    const choice = canStay(target) && { activePlanner: target };
     plannerSwitchState.set(
-      ({ activePlanner }) => target !== activePlanner && { activePlanner: target, pendingOpen: target },
+      ({ activePlanner }) => target !== activePlanner && { ...choice, pendingOpen: target },
     );
-    await plannerChoice.choose(target);
+    if (choice) await plannerChoice.choose(target);
     return { target };
   },
   { dedup: true },

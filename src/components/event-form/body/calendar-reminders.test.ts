@@ -38,6 +38,16 @@ it.each<[string, Parameters<typeof getCalendarFill>[0], object | null]>([
     { calendar: { ...own, uid: 'B' }, reminders: given },
   ],
   [
+    'one that wanted none',
+    { mode: 'create', state: { ...saved, reminders: [] }, calendar: { ...own, uid: 'B' } },
+    { calendar: { ...own, uid: 'B' }, reminders: [] },
+  ],
+  [
+    'one whose calendar took none',
+    { mode: 'create', state: { ...saved, calendar: silent, reminders: [] }, calendar: { ...own, uid: 'B' } },
+    { calendar: { ...own, uid: 'B' }, reminders },
+  ],
+  [
     'a first task, whose calendar is yet to be made',
     {
       mode: 'create',

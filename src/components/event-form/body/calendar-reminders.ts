@@ -55,5 +55,8 @@ export function getCalendarFill({
   // Saved with the answer, and so only where the person has set none for the invitation.
   if (status === AttendeeStatus.NEEDS_ACTION && own)
     return { ...fill, reminders: state.reminders?.length ? state.reminders : own };
-  return needsCalendar ? { ...fill, reminders: state.reminders ?? own } : null;
+  // A shared calendar may have taken none: then nobody has wanted the list to be empty.
+  const isChosen = Boolean(state.reminders?.length) || !isShared(state.calendar);
+  const reminders = isChosen ? (state.reminders ?? own) : own;
+  return needsCalendar ? { ...fill, reminders } : null;
 }

@@ -5,6 +5,7 @@ import { isTaskCalendarEvent } from '@/components/event-services';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, useEventFormState } from '@/components/form-services';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
+import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import {
   EMPTY_PAGE_TITLE,
@@ -115,6 +116,7 @@ export default function EditEventPage() {
   }, [visibility]);
   usePageTitle(event);
   const finish = useLatestCallback(() => {
+    import('../rooms/new-bookings').then(({ checkNotedBooking }) => checkNotedBooking(), noop);
     // A deletion may end after the page has been left.
     if (!visit.isShown()) return;
     sendHapticEvent(actions.saveEvent);

@@ -4,7 +4,7 @@ import { RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
 import type { Visit } from '@/navigation';
 import { isRoomCheckNeeded } from '../../rooms/is-room-check-needed';
-import { checkNotedBooking, noteBooking } from '../../rooms/new-bookings';
+import { checkNotedBooking, noteBooking, tellLostRooms } from '../../rooms/new-bookings';
 
 const LONGEST_QUESTION_MS = 10_000;
 
@@ -34,7 +34,10 @@ export async function findLostRooms(
   if (!saved.confrooms || isSeries) return askLater();
   const ask = async () => {
     const planner = await import('../../rooms/planner/confrooms-booking-planner');
-    return planner.tellLostRooms(saved, { form });
+    const loss = await planner.describeLostRooms(saved);
+    // The planner of an open form finds out the same, and others can be chosen there.
+    if (loss && !form.isShown()) tellLostRooms({ ...openEvent.getUri(), partlyTaken: [] }, loss);
+    return loss !== undefined;
   };
   return withTimeout(ask().catch(askLater), LONGEST_QUESTION_MS).catch(() => false);
 }

@@ -1,5 +1,6 @@
 import { camelCase, mapKeys } from 'es-toolkit';
 import { type SyntheticEvent, useEffect } from 'react';
+import { HAS_INTRANET_FORM } from '@/client/user';
 import type { EventFormState } from '@/components/form-model';
 import { useEventFormState, useResetAfterGridClick } from '@/components/form-services';
 import { EventSource } from '@/config';
@@ -7,7 +8,6 @@ import {
   CORP_CONF_ROOM_CREATE_URL,
   CORP_CONF_ROOM_EDIT_URL,
   IS_CONF_ROOM_BOOKING_FORM_ENABLED,
-  IS_IFRAME_IN_SILVANO,
   IS_POST_MESSAGE_FOR_CONF_ROOM_BOOKING_ENABLED,
 } from '@/config/constants';
 import { isPastDate } from '@/config/user-time';
@@ -79,7 +79,7 @@ function useBookingOpener(
         testId: NOTIFY_ERROR_TEST_IDS.AddConfroomForEventInPast,
         withButton: false,
       });
-    } else if (!IS_CONF_ROOM_BOOKING_FORM_ENABLED || method !== 'modal' || IS_IFRAME_IN_SILVANO) {
+    } else if (method !== 'modal' || !HAS_INTRANET_FORM) {
       openBookingWindow(getAddress(action, parameters), openEvent);
     } else {
       const { eventSource } = currentFormState;

@@ -1,5 +1,6 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import type { PlannerProps } from '@/booking';
+import { SAYS_WHY_MS } from '@/client/network';
 import { getCurrentUserEmail, PlannerVersion, usePlannerSwitch } from '@/client/user';
 import {
   sendSelectMeetingFilter,
@@ -8,10 +9,11 @@ import {
   useConfroomsPlanner,
   useEventFormState,
 } from '@/components/form-services';
-import { formatMessage } from '@/foundation/messages';
+import { formatMessage, type Message } from '@/foundation/messages';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { Spinner } from '@/kit';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
+import { useDelayedTrue } from '@/ui/screen';
 import { selectUserTimezone } from '@/ui/state';
 import { useConfroomsEventRef, useUnansweredEventRef } from '../confrooms-event-ref';
 import { getFormInstants, getFormTimezone } from '../form-instants';
@@ -49,6 +51,11 @@ function getStatistics(mode: string) {
   } satisfies Partial<PlannerProps>;
 }
 
+function describeMissing(isFreeBusyMissing: boolean, areRoomTimesMissing: boolean): Message | null {
+  if (isFreeBusyMissing) return areRoomTimesMissing ? messages.allTimesMissing : messages.freeBusyMissing;
+  return areRoomTimesMissing ? messages.roomTimesMissing : null;
+}
+
 /** Feeds the planner from the form, and the form from the planner. */
 export function ConfroomsPlannerContent() {
   const { mode, currentFormState } = useEventFormState();
@@ -63,6 +70,8 @@ export function ConfroomsPlannerContent() {
   const range = useMemo(() => ({ from: new Date(fromMs), to: new Date(toMs) }), [fromMs, toMs]);
   const chosen = useConfroomsField('confrooms');
   const { attendeesFreeBusy, isFreeBusyMissing } = useAttendeesFreeBusy(isConfroomsPlannerOpened);
+  const [areRoomTimesAwaited, setRoomTimesAwaited] = useState(false);
+  const missing = describeMissing(isFreeBusyMissing, useDelayedTrue(areRoomTimesAwaited, SAYS_WHY_MS));
 
   const props: PlannerProps = {
     ...plannerSettings,
@@ -84,6 +93,7 @@ export function ConfroomsPlannerContent() {
     onToChange: useSetFormTo(),
     onOverlapsChange: useReportOverlaps(fromMs),
     onError: useConfroomsErrorReporter(PLANNER_ERROR_CATEGORY),
+    onOfferedTimesMissing: setRoomTimesAwaited,
     onOtherOfficesClick: isSwitchAvailable ? switchToIntranet : undefined,
   };
   const haveDatesFailed = useConfroomsField('isRecurrenceDatesLoadingError');
@@ -97,9 +107,9 @@ export function ConfroomsPlannerContent() {
       <div hidden={haveDatesFailed} className={styles.content}>
         <ConfroomsBookingPlanner {...props} />
       </div>
-      {isFreeBusyMissing && !haveDatesFailed && (
+      {missing && !haveDatesFailed && (
         <div role="status" className={styles.note}>
-          {formatMessage(messages.freeBusyMissing)}
+          {formatMessage(missing)}
         </div>
       )}
     </>

@@ -9,8 +9,6 @@ import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { describeBusyConfrooms } from '@/components/form-services';
 import type { Interval } from '@/foundation/dates';
 import { toShownLine } from '@/foundation/text';
-import type { Visit } from '@/navigation';
-import { notifyStack } from '@/ui/toasts';
 import { searchMovedEvent } from '../../edit/search-moved-event';
 import { getConfroomsEventRef } from '../confrooms-event-ref';
 import { getPartiallyFreeMessage } from '../field/rooms-texts';
@@ -21,12 +19,6 @@ import { getRecurrenceDatesEnd } from '../store/use-confrooms-recurrence-dates';
 import { plannerSettings } from './planner-settings';
 
 type Room = Pick<Confroom, 'id' | 'daysLimit'>;
-
-interface TellOptions {
-  form?: Pick<Visit, 'isShown'>;
-  /** The person knows of these. */
-  partlyTaken?: readonly number[];
-}
 
 const isWholeSeries = ({ recurrence, recurrenceID }: EventFormState) =>
   recurrence.freq !== 'never' && !recurrenceID;
@@ -41,14 +33,11 @@ async function fetchTimes(saved: EventFormState, rooms: readonly Room[]): Promis
   return fetchSavedDates({ params: { ...range, eventUID, calendarUID: calendar.uid }, fullDay });
 }
 
-/**
- * For after a save: a room that somebody else has got first is not the event's. The planner of an open form finds out the
- * same, and others can be chosen there. Without one, a toast tells. True when there is something to tell.
- */
-export async function tellLostRooms(
+/** For after a save: a room that somebody else has got first is not the event's. Nothing when there is none to tell of. */
+export async function describeLostRooms(
   saved: EventFormState,
-  { form, partlyTaken = [] }: TellOptions = {},
-): Promise<boolean> {
+  partlyTaken: readonly number[] = [],
+): Promise<string | undefined> {
   // The form stays until this ends, and a request may hang.
   if (networkStatus.isOffline()) throw new Error('Nobody can be asked');
   const entry = getConfroomsEventRef(saved);
@@ -59,7 +48,7 @@ export async function tellLostRooms(
   if (rooms.length === 0 && saved.hasConfrooms)
     throw new Error('The room service does not know the event yet');
   const repeats = await fetchTimes(saved, rooms);
-  if (repeats.length === 0) return false;
+  if (repeats.length === 0) return undefined;
   const ids = rooms.map(({ id }) => id);
   const overlaps = await requests.fetchOverlapsInBatches(ids, { ...entry, repeats });
   const news = Object.values(overlaps).filter(
@@ -68,11 +57,9 @@ export async function tellLostRooms(
   const statuses = news.map(({ status }) => status);
   const lost = statuses.filter((status) => status === ConfroomStatus.BUSY);
   const text = getPartiallyFreeMessage(statuses) ?? describeBusyConfrooms(lost.length);
-  if (!text) return false;
+  if (!text) return undefined;
   await bookingQueries.refetchOverlaps();
-  const error = saved.title ? `«${toShownLine(saved.title)}»: ${text}` : text;
-  if (!form?.isShown()) notifyStack.showError({ error, withButton: false, autohide: false });
-  return true;
+  return saved.title ? `«${toShownLine(saved.title)}»: ${text}` : text;
 }
 
 /** A new event whose calendar is gone has come into another one. */
@@ -88,10 +75,10 @@ async function findSaved(uri: EventURI): Promise<CalendarEvent | null | undefine
 }
 
 /** The same later, for what has become of the event by then. Rejects until the server knows what was done without it. */
-export async function tellLostRoomsOf({ partlyTaken, ...uri }: NewBooking): Promise<void> {
+export async function describeLostRoomsOf({ partlyTaken, ...uri }: NewBooking): Promise<string | undefined> {
   const event = await findSaved(uri);
   if (networkStatus.isOffline()) throw new Error('Only the device has answered');
   const saved = event && eventToFormState(toDisplayDates(event));
-  if (saved && (isWholeSeries(saved) || getFormInstants(saved).to > new Date()))
-    await tellLostRooms(saved, { partlyTaken });
+  const isDue = saved && (isWholeSeries(saved) || getFormInstants(saved).to > new Date());
+  return isDue ? describeLostRooms(saved, partlyTaken) : undefined;
 }
