@@ -8,6 +8,7 @@ import { AttendeesRow } from '../screens/attendees-row';
 import { DayScreen } from '../screens/day-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from '../support/calendar-test';
+import { drag } from '../support/gestures';
 import { enlargeLetters } from '../support/letters';
 import type { TestHost } from '../support/native-host';
 import { findUnreadableTexts } from '../support/unreadable-texts';
@@ -65,6 +66,46 @@ test('the day and the hour of an event stand nearest to what they are', async ({
   const hour = await getBox(form.getByText('13:00', { exact: true }));
   const end = await getBox(form.getByText('Конец', { exact: true }));
   expect(day.y - start.y - start.height).toBeLessThan(end.y - hour.y - hour.height);
+});
+
+test('start and end stand alike, though one word is longer', async ({ page, host }) => {
+  await page.setViewportSize({ width: 400, height: 800 });
+  await openEvent(page, host, 'Показ новой версии');
+  const days = new EventPageScreen(page).form.getByText('чт, 18 мар.');
+  await expect(days).toHaveCount(2);
+  const [start, end] = [await days.first().boundingBox(), await days.last().boundingBox()];
+  expect(start?.x).toBe(end?.x);
+});
+
+test.describe('on a small phone', () => {
+  test.use({ viewport: { width: 320, height: 418 } });
+
+  test('a question about a series can be answered at once', async ({ page, host }) => {
+    await openEvent(page, host, 'Английский');
+    const form = new EventPageScreen(page);
+    await form.chooseFromMenu('Удалить');
+    await expect(form.rangeDialog.getByRole('button', { name: 'Удалить' })).toBeInViewport({ ratio: 1 });
+    await form.rangeDialog.getByText('Все события').click();
+    await expect(form.rangeDialog.getByRole('radio', { name: 'Все события' })).toBeChecked();
+  });
+
+  test('the title of an invitation leaves its place to the rows', async ({ page, host }) => {
+    await openEvent(page, host, 'Показ новой версии');
+    const { title } = new EventPageScreen(page);
+    await expect(title).toBeInViewport();
+    await drag(page, { x: 160, y: 250 }, { x: 160, y: 10 }, { stepMs: 16 });
+    await expect(title).not.toBeInViewport();
+  });
+
+  test('the year opens with today in sight', async ({ page, host }) => {
+    await host.change({ profile: 'full' });
+    await page.goto('/#/year/2027/3/17');
+    const getBox = async (part: Locator) => (await part.boundingBox()) ?? { y: 0, height: 0 };
+    const today = await getBox(page.getByRole('button', { name: '17 марта', exact: true }));
+    const button = await getBox(page.getByRole('button', { name: 'Рассчитать отпускные' }));
+    expect(today.height).toBeGreaterThan(0);
+    expect(today.y + today.height).toBeLessThanOrEqual(button.y);
+  });
 });
 
 test('over the keyboard there is room to choose a guest', async ({ page }) => {

@@ -6,7 +6,7 @@ import { IS_NATIVE_TIME_PICKER } from '@/config/constants';
 import { formatShortDate } from '@/config/date-texts';
 import { toIsoDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
-import { Switch } from '@/kit';
+import { classNames, Switch } from '@/kit';
 import { lazyComponent } from '@/shell/lazy';
 import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import { messages } from '../messages';
@@ -74,8 +74,9 @@ function MomentLine(props: DateTimeInputProps & { end: 'start' | 'end' }) {
   const first = controls.localStart;
   const date = isStart ? first : controls.dateToPlaceholder;
   const onPick = isStart ? controls.handleDateFrom : controls.handleDateTo;
+  const { fullDay } = controls.currentDateValues;
   return (
-    <div className={styles.line}>
+    <div className={classNames(styles.line, !fullDay && styles.timed)}>
       <span className={styles.label}>{formatMessage(isStart ? messages.start : messages.end)}</span>
       <span className={styles.values}>
         <NativeDateTimePicker
@@ -90,7 +91,7 @@ function MomentLine(props: DateTimeInputProps & { end: 'start' | 'end' }) {
           onClick={isStart ? radars.clickDateFrom : radars.clickDateTo}
           onChange={(day) => onPick(parseIsoDay(date, day))}
         />
-        {!controls.currentDateValues.fullDay && <TimeControl {...props} />}
+        {!fullDay && <TimeControl {...props} />}
       </span>
     </div>
   );

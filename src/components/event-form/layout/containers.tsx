@@ -10,7 +10,11 @@ export function FlexGrowContainer({ className, ...rest }: ComponentProps<'div'>)
 
 /** The title stays over the rows while they scroll, where there is room. */
 export function TitledRows(props: { children: ReactNode }) {
-  return <FlexGrowContainer {...props} className={styles.titled} />;
+  return (
+    <FlexGrowContainer className={styles.titled}>
+      <div {...props} className={styles.titledRows} />
+    </FlexGrowContainer>
+  );
 }
 
 export function FormBody({ className, ...rest }: ComponentProps<'div'>) {

@@ -62,18 +62,19 @@ export function CommentPopup({
         </FormField>
       )}
       {error}
-      <Button
-        size="l"
-        appearance="accent"
-        stretched={IS_TOUCH}
-        loading={isLoading}
-        disabled={isLoading || Boolean(error)}
-        className={styles.accept}
-        onClick={() => handleSubmit(comment.slice(0, COMMENT_MAX_LENGTH))}
-        {...getTestIdProps('popup-confirm-button')}
-      >
-        <AppText weight="1">{commentAcceptButtonText}</AppText>
-      </Button>
+      <div className={styles.actions}>
+        <Button
+          size="l"
+          appearance="accent"
+          stretched={IS_TOUCH}
+          loading={isLoading}
+          disabled={isLoading || Boolean(error)}
+          onClick={() => handleSubmit(comment.slice(0, COMMENT_MAX_LENGTH))}
+          {...getTestIdProps('popup-confirm-button')}
+        >
+          <AppText weight="1">{commentAcceptButtonText}</AppText>
+        </Button>
+      </div>
     </div>
   );
 }

@@ -68,8 +68,11 @@ export function GridYear({
   // biome-ignore lint/correctness/useExhaustiveDependencies: neither picking a start nor midnight may pull the grid from under the finger.
   useLayoutEffect(() => {
     const scroller = scrollbarRef.current?.scrollerElement;
-    const top = scroller?.querySelector<HTMLElement>(`[data-month="${firstMonth}"]`)?.offsetTop;
-    scroller?.scrollTo({ left: 0, top: (isRangeMode ? undefined : place.get()) ?? top });
+    const month = scroller?.querySelector<HTMLElement>(`[data-month="${firstMonth}"]`);
+    const keptTop = isRangeMode ? undefined : place.get();
+    scroller?.scrollTo({ left: 0, top: keptTop ?? month?.offsetTop });
+    // On a small phone the end of a month may lie under the button.
+    if (keptTop === undefined) month?.querySelector('[aria-current]')?.scrollIntoView({ block: 'nearest' });
     if (scroller && !isRangeMode) return () => place.keep(scroller);
   }, [isRangeMode]);
 
