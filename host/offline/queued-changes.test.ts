@@ -907,6 +907,50 @@ it.each([true, false])(
   },
 );
 
+it.each([
+  ['another hour', '2024-03-23T12:00:00+03:00', '2024-03-23T13:00:00+03:00'],
+  ['another weekday', '2024-03-25T10:00:00+03:00', '2024-03-25T11:00:00+03:00'],
+])(
+  'joins what a change of a series brings with what others have written, who have moved it to %s',
+  async (_name, from, to) => {
+    const device = await openDevice('idb', { isOfflineFirst: true });
+    const tab = await device.open();
+    const uri = await tab.create('Exercise', { description: 'Mat', recurrence: { freq: 'WEEKLY' } });
+    await expect.poll(tab.waiting, soon).toBe(0);
+    tab.network.setOnline(false);
+    const time = { ...uri, recurrenceID: '2024-03-23T07:00:00Z' };
+    const mutation = `mutation UpdateEvent($uri: EventURI!, $event: UpdateEventInput!) {
+    updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
+  }`;
+    await tab.apolloClient.mutate({
+      mutation: gql(mutation),
+      variables: {
+        uri: time,
+        event: { title: 'Gym', description: 'Mat\nBall' },
+        seen: { description: 'Mat', attaches: [] },
+      },
+    });
+    await device.askAs(device.login, mutation, {
+      uri: time,
+      event: { from, to, description: 'Mat\nWeights' },
+    });
+    tab.network.setOnline(true);
+    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+
+    const { event } = await device.askAs(
+      device.login,
+      'query ($uid: UID!, $calendar: UID!) { event(eventUID: $uid, calendarUID: $calendar) { title from description } }',
+      uri,
+    );
+    expect({ ...event, from: Date.parse(event.from) }).toEqual({
+      title: 'Gym',
+      from: Date.parse(from),
+      description: 'Mat\nWeights\nBall',
+    });
+    expect(tab.notices).not.toContain('refused');
+  },
+);
+
 describe('when the native database falls silent', () => {
   /** Until the answered function is called. Time passes with each look. */
   function beginSilence({ nativeBridge }: Awaited<ReturnType<typeof openDevice>>) {

@@ -343,18 +343,22 @@ test.describe('a series', () => {
     expect(await readEvents(host, /^(Английский|Немецкий)$/)).toEqual(moved);
   });
 
-  const moveToThursdays = (host: TestHost, { uid, calendar, recurrenceID }: ServerEvent) =>
+  const moveToThursdays = (
+    host: TestHost,
+    { uid, calendar, recurrenceID }: ServerEvent,
+    fields: { description?: string } = {},
+  ) =>
     host.runElsewhere(
       `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
         updateEvent(uri: $uri, recurrenceRange: ALL, event: $event) { uid }
       }`,
       {
         uri: { uid, calendar: calendar.uid, recurrenceID },
-        event: { from: '2027-03-25T18:30:00+03:00', to: '2027-03-25T19:30:00+03:00' },
+        event: { from: '2027-03-25T18:30:00+03:00', to: '2027-03-25T19:30:00+03:00', ...fields },
       },
     );
 
-  test('is found by the second attempt when another device has moved it to another weekday', async ({
+  test('has one time found by the second attempt when another device has moved it to another weekday', async ({
     page,
     host,
   }) => {
@@ -363,14 +367,31 @@ test.describe('a series', () => {
     await form.title.fill('Немецкий');
     await moveToThursdays(host, event);
     await form.save.click();
-    await form.chooseRange('Все события', 'Изменить');
+    await form.chooseRange('Только это событие', 'Изменить');
     await expect(page.getByText('Не удалось найти событие')).toBeVisible();
     await expect(form.startDate).toHaveValue('2027-03-25');
     await form.save.click();
-    await form.chooseRange('Все события', 'Изменить');
+    await form.chooseRange('Только это событие', 'Изменить');
     await expect(page).toHaveURL(agenda);
     const days = (await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDate());
-    expect(days).toEqual([18, 25, 1]);
+    expect(days).toEqual([25]);
+  });
+
+  test('is changed as a whole on the weekday to which another device has moved it, and keeps what that one wrote', async ({
+    page,
+    host,
+  }) => {
+    const event = await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await form.description.fill('тетрадь');
+    await moveToThursdays(host, event, { description: 'словарь' });
+    await form.save.click();
+    await form.chooseRange('Все события', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    const after = await readEvents(host, lessons);
+    expect(after.map(({ from, description }) => [new Date(from).getUTCDate(), description])).toEqual(
+      [18, 25, 1].map((day) => [day, 'словарь\nтетрадь']),
+    );
   });
 
   test('is followed by its open form when another device moves it to another weekday', async ({

@@ -136,7 +136,7 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
     requests,
     login,
     /** As another person. */
-    askAs: (email: string, text: string) => server.ask(text, {}, { email }),
+    askAs: (email: string, text: string, variables: object = {}) => server.ask(text, variables, { email }),
     nativeBridge: database?.bridge,
     createElsewhere: (title: string, members: object = {}) =>
       server.ask(CREATE, { input: { ...toEventInput(title), ...members } }, { email: login }),

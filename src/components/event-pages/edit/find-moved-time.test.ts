@@ -8,6 +8,12 @@ afterEach(() => setUserTimezone(null));
 it.each<[string, string, object, string | undefined]>([
   ['moved to Thursdays', '2027-03-18T10:00:00Z', {}, '2027-03-25T10:00:00.000Z'],
   ['moved to the afternoon', '2027-03-17T15:00:00Z', { count: 2 }, '2027-03-24T15:00:00.000Z'],
+  [
+    'of each day moved to the night',
+    '2027-03-17T23:00:00+03:00',
+    { freq: 'DAILY' },
+    '2027-03-24T20:00:00.000Z',
+  ],
   ['without that time', '2027-03-17T10:00:00Z', { exdates: ['2027-03-24T10:00:00Z'] }, undefined],
   ['moved without it', '2027-03-18T10:00:00Z', { exdates: ['2027-03-25T10:00:00Z'] }, undefined],
   ['that ends before', '2027-03-17T10:00:00Z', { until: '2027-03-23T20:59:59Z' }, undefined],

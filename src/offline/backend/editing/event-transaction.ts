@@ -2,16 +2,8 @@ import type { DbTransaction, QueryOptions, TableStore } from '@/storage/db';
 import { CalendarType } from '../api/enums';
 import type { EventDeps } from '../config/offline-config';
 import type { UserMoment } from '../dates/user-moment';
-import { EventNotFoundError } from '../errors/not-found-errors';
 import type { EventRecord } from '../events/event-record';
-import {
-  type EventUri,
-  makeShid,
-  uriToMasterOid,
-  uriToOid,
-  uriToPersonalMasterShid,
-  uriToPersonalShid,
-} from '../events/event-uri';
+import { type EventUri, makeShid, uriToPersonalMasterShid, uriToPersonalShid } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
 import { applyEventPatchAndValidate } from '../patches/validate-event';
 import { withEqualities } from '../queries/with-equalities';
@@ -39,17 +31,6 @@ export class EventTransaction {
     const changed = this.changes.get(oid);
     if (changed !== undefined) return changed ?? undefined;
     return this.store.get(oid, { transaction: this.transaction });
-  }
-
-  async getEventRecurrenceMasterUnsafe(uri: EventUri): Promise<EventRecord> {
-    const master = await this.getEvent(uriToMasterOid(uri));
-    if (!master) throw new EventNotFoundError(uri);
-    return master;
-  }
-
-  /** The event itself, or the series that the occurrence belongs to. */
-  async getEventWithFallbackUnsafe(uri: EventUri): Promise<EventRecord> {
-    return (await this.getEvent(uriToOid(uri))) ?? this.getEventRecurrenceMasterUnsafe(uri);
   }
 
   async getEventByShid(shid: string): Promise<EventRecord | undefined> {

@@ -1,10 +1,8 @@
-import { MS_IN_DAY } from '@/foundation/dates';
-import { fromWallClock } from '../dates/wall-clock';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord } from '../events/event-record';
 import type { EventUri } from '../events/event-uri';
 import { createOverrideFinder } from '../recurrence/create-override-finder';
-import { buildSchedule, getSeriesTimezone, toSeriesDay } from '../recurrence/schedule';
+import { findStartOnDay } from '../recurrence/schedule';
 import type { EventTransaction } from './event-transaction';
 
 /** One time of a series. */
@@ -42,11 +40,8 @@ export function findOccurrence(
   const exact = overrides.find(({ recurrenceIdTs }) => recurrenceIdTs === named);
   if (exact || !master?.recurrence) return exact && { start: named, override: exact };
 
-  const day = toSeriesDay(named, master, timezone);
   const override = createOverrideFinder(master, overrides, timezone)(named);
   if (override) return { start: override.recurrenceIdTs, override };
-  const seriesTimezone = getSeriesTimezone(master, timezone);
-  const [from, to] = [fromWallClock(day, seriesTimezone), fromWallClock(day + MS_IN_DAY, seriesTimezone)];
-  const [start] = buildSchedule(master, timezone).between(from, to - 1, 1);
+  const start = findStartOnDay(master, named, timezone);
   return start === undefined ? undefined : { start };
 }

@@ -1,7 +1,9 @@
+import { EventNotFoundError } from '../errors/not-found-errors';
 import type { EventRecord } from '../events/event-record';
 import type { EventUri } from '../events/event-uri';
 import type { EventPatch } from '../patches/apply-patches';
 import type { EventTransaction } from './event-transaction';
+import { findOccurrence, findSeries } from './find-occurrence';
 
 /**
  * For what concerns the user alone, such as reminders and colours: changes the whole chain when the uri names a
@@ -12,9 +14,14 @@ export async function patchAllChainOrSingleMatch(
   uri: EventUri,
   patches: readonly EventPatch[],
 ): Promise<EventRecord> {
-  const event = await events.getEventWithFallbackUnsafe(uri);
-  const isWholeSeries = event.recurrenceKind === 'master' && !uri.recurrenceID;
-  const targets = isWholeSeries ? await events.findChain(uri) : [event];
-  const changed = targets.map((target) => events.change(target, patches));
-  return changed.find(({ oid }) => oid === event.oid) ?? event;
+  const series = await findSeries(events, uri);
+  const { master, overrides } = series;
+  const named = uri.recurrenceID
+    ? findOccurrence(series, uri.recurrenceID, events.moment.timezone)?.override
+    : undefined;
+  const event = named ?? master;
+  if (!event) throw new EventNotFoundError(uri);
+  const changed = events.change(event, patches);
+  if (!uri.recurrenceID) for (const override of overrides) events.change(override, patches);
+  return changed;
 }

@@ -1,6 +1,7 @@
+import { isNil } from 'es-toolkit';
 import { RecurrenceRange } from '../api/enums';
 import type { UpdateEventInput } from '../api/schema.generated';
-import { toEpochMs, toIsoDateTime, toIsoUtcSeconds, withTimeOfDay } from '../dates/zoned-dates';
+import { type Instant, toEpochMs, toIsoDateTime, toIsoUtcSeconds, withTimeOfDay } from '../dates/zoned-dates';
 import { EventNotFoundError } from '../errors/not-found-errors';
 import { MasterUpdateAsSingleError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
@@ -11,12 +12,13 @@ import { resetResponsesPatch } from '../patches/reset-responses-patch';
 import { updateInputPatch } from '../patches/update-input-patch';
 import { applyEventPatchAndValidate } from '../patches/validate-event';
 import { createEndFinder } from '../recurrence/create-end-finder';
+import { findMovedTime } from '../recurrence/find-moved-time';
 import { toSeriesDay, withoutExceptions } from '../recurrence/schedule';
 import { changeWithCopy } from './change-with-copy';
 import { chooseRange, type RangeRequest } from './choose-range';
 import { getOrMakeOverride } from './create-override';
 import type { EventTransaction } from './event-transaction';
-import { findOccurrence, findSeries } from './find-occurrence';
+import { type Chain, findOccurrence, findSeries, type Occurrence } from './find-occurrence';
 import { moveSeries } from './move-series';
 import { createSeriesUid, splitSeries } from './split-series';
 import { getUsualTimes, placeOnDay, type Times } from './times-on-day';
@@ -86,6 +88,23 @@ const hasSameTimes = (one: Times, other: Times) =>
   toEpochMs(one.to) === toEpochMs(other.to);
 
 /**
+ * The time from which all of them are changed. Somebody else may have taken it out meanwhile, and the others are still meant.
+ * So they are when the series takes place on other days by now, unless the change says when itself.
+ */
+function findNamed(
+  { master, overrides }: Chain,
+  recurrenceID: Instant,
+  { from, to, fullDay }: UpdateEventInput,
+  timezone: string,
+): Occurrence | undefined {
+  const everyTime = { master: master && withoutExceptions(master), overrides };
+  const named = findOccurrence(everyTime, recurrenceID, timezone);
+  if (named || !everyTime.master || from || to || !isNil(fullDay)) return named;
+  const moved = findMovedTime(everyTime.master, recurrenceID, timezone);
+  return moved ? findOccurrence(everyTime, moved, timezone) : undefined;
+}
+
+/**
  * Changes the whole series. The dates of the input are those of the occurrence that the uri names: when it moves, the
  * others go along. Without such a name only the time of day counts.
  */
@@ -95,9 +114,7 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   if (!master) throw new EventNotFoundError(uri);
   if (master.recurrenceKind !== 'master') return events.change(master, toPatches(events, update));
   const { timezone } = events.moment;
-  // Whoever changes all of them from one that somebody else has taken out meanwhile still means the others.
-  const everyTime = { master: withoutExceptions(master), overrides };
-  const named = uri.recurrenceID && findOccurrence(everyTime, uri.recurrenceID, timezone);
+  const named = uri.recurrenceID && findNamed(series, uri.recurrenceID, update.input, timezone);
   // A series that is opened as a whole shows its start, although its rule may leave that day out.
   const isStart = uri.recurrenceID && toEpochMs(uri.recurrenceID) === master.fromTs;
   if (uri.recurrenceID && !named && !isStart) throw new EventNotFoundError(uri);

@@ -168,3 +168,11 @@ export function buildSchedule(series: Series, timezone: string): Schedule {
     },
   };
 }
+
+/** Where the series takes place on the day of that moment. */
+export function findStartOnDay(series: Series, moment: Instant, timezone: string): number | undefined {
+  const day = toSeriesDay(moment, series, timezone);
+  const seriesTimezone = getSeriesTimezone(series, timezone);
+  const [from, to] = [fromWallClock(day, seriesTimezone), fromWallClock(day + MS_IN_DAY, seriesTimezone)];
+  return buildSchedule(series, timezone).between(from, to - 1, 1)[0];
+}

@@ -262,6 +262,20 @@ it('changes a whole series from one of its times that somebody else has taken ou
   expect(await listMarch(4, 6)).toEqual(['2024-03-04T09:00 Other', '2024-03-06T09:00 Other']);
 });
 
+it('changes a whole series that has got another weekday meanwhile, and does not move it back', async () => {
+  await createDaily({ recurrence: { freq: 'WEEKLY' } });
+  const { eventService } = calendar;
+  const moveTo = (day: string) => ({
+    from: `2024-03-${day}T12:00:00+03:00`,
+    to: `2024-03-${day}T13:00:00+03:00`,
+  });
+  await eventService.updateEvent({ uri: onMarch(11), recurrenceRange: ALL, input: moveTo('14') });
+  const change = { uri: onMarch(11), recurrenceRange: ALL };
+  await eventService.updateEvent({ ...change, input: { title: 'Other' } });
+  await expect(eventService.updateEvent({ ...change, input: moveTo('11') })).rejects.toThrow('not_found');
+  expect(await listMarch(4, 17)).toEqual(['2024-03-07T09:00 Other', '2024-03-14T09:00 Other']);
+});
+
 it('keeps the last day of a series that moves to a later time of day', async () => {
   await createDaily({ recurrence: { freq: 'DAILY', until: '2024-03-06T07:00:00Z' } });
   const input = { from: '2024-03-05T12:00:00+03:00', to: '2024-03-05T13:00:00+03:00' };

@@ -4,6 +4,7 @@ import type { GraphqlClient } from '@/client/graphql';
 import { type EventURI, FetchEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { getNewestEventVariables, mergeWhole, toFormDescription, type WholeParts } from '@/client/models';
+import { getAccountTimezone } from '@/config/user-time';
 import { omitTypename } from '@/foundation/plain-data';
 import { markBackendSync } from '@/offline/backend/operations';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
@@ -45,7 +46,15 @@ export async function joinNewest(
   const { seen, event = {}, remindersInput = {} } = variables as SentParts;
   if (!seen) return variables;
   // Before a split it is still in the old series.
-  const newest = await fetchNewest(client, getEventUri(variables), context);
+  const uri = getEventUri(variables);
+  const ask = (recurrenceID: EventURI['recurrenceID']) =>
+    fetchNewest(client, { ...uri, recurrenceID }, context);
+  let newest = await ask(uri.recurrenceID);
+  if (!newest && uri.recurrenceID) {
+    // Others have moved it with its series. The server finds it there by its day.
+    const { askForMovedTime } = await import('@/offline/backend/recurrence/find-moved-time');
+    newest = await askForMovedTime(uri.recurrenceID, getAccountTimezone(), ask);
+  }
   if (!newest) return variables;
 
   const { attaches, reminders } = newest;

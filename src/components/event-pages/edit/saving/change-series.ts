@@ -29,6 +29,7 @@ export const loadSeriesCode = () =>
   Promise.all([
     import('@/offline/backend/editing/move-series'),
     import('@/offline/backend/recurrence/remaining-count'),
+    import('@/offline/backend/recurrence/find-moved-time'),
   ]);
 
 export const toInstant = (date: Date, fullDay: boolean) =>

@@ -18,10 +18,11 @@ export function saveEvent(
   choice: SaveChoice,
   { isShown, isRepeated }: Attempt,
 ): Promise<EventEdit> {
-  const roads = createSaveRoads(client, openEvent, isRepeated && !isShown());
+  const { recurrenceRange } = choice;
+  const roads = createSaveRoads(client, openEvent, { isUnseen: isRepeated && !isShown(), recurrenceRange });
   const save = () => saveChanges(openEvent, choice, roads);
   const follow = async (refusal: unknown) => {
-    await followEvent(client, openEvent, choice.recurrenceRange, refusal);
+    await followEvent(client, openEvent, recurrenceRange, refusal);
     // An open page shows first where it is by now.
     if (isShown()) throw refusal;
     return save();

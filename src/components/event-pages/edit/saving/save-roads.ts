@@ -18,7 +18,7 @@ import { getOrCreate } from '@/foundation/functions';
 import { moveByDays } from './change-series';
 import { moveOthers } from './changed-events';
 import { sendUpdate } from './send-update';
-import { takeNewest } from './take-newest';
+import { type NewestOptions, takeNewest } from './take-newest';
 
 interface OtherPart {
   form: OpenEvent;
@@ -72,9 +72,9 @@ async function savePart(client: ApolloClient<object>, openEvent: OpenEvent, uri:
 export const createSaveRoads = (
   client: ApolloClient<object>,
   openEvent: OpenEvent,
-  isUnseen = false,
+  options?: NewestOptions,
 ): SaveRoads => ({
-  takeNewest: () => takeNewest(client, openEvent, isUnseen),
+  takeNewest: () => takeNewest(client, openEvent, options),
   async send(save) {
     // Offline mode's own copy may not know yet that others have closed or deleted the event, and would take the change.
     const saved = await sendUpdate(client, save, openEvent.isClosed() ? FROM_SERVER : undefined);

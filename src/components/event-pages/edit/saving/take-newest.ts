@@ -2,19 +2,32 @@ import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import type { CalendarEntry } from '@/booking';
 import { getRefusalType } from '@/client/http';
-import { type EventClient, fetchNewestEvent, toDisplayDates, WHOLE_PARTS } from '@/client/models';
+import {
+  type CalendarEvent,
+  type EventClient,
+  fetchNewestEvent,
+  toDisplayDates,
+  WHOLE_PARTS,
+} from '@/client/models';
 import {
   type EventFormState,
   eventToFormState,
   hasFormChanges,
   type OpenEvent,
 } from '@/components/form-model';
-import { ATTENDEES_MAX_FETCH } from '@/config';
+import { ATTENDEES_MAX_FETCH, RecurrenceRange } from '@/config';
+import { getAccountTimezone } from '@/config/user-time';
 import { withTimeout } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 
 type Newer = Partial<EventFormState>;
+
+export interface NewestOptions {
+  /** No form shows the changes any more. */
+  isUnseen?: boolean;
+  recurrenceRange?: RecurrenceRange | null | undefined;
+}
 
 /** On a slow network: one request may hang, and its repetition take its time. */
 const LONGEST_QUESTION_MS = 30_000;
@@ -32,12 +45,33 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
   }
 }
 
+/** Also of a time that others have moved with its series: a save goes there, too. For one that is gone, the series. */
+async function fetchNewest(
+  client: EventClient,
+  uri: ReturnType<OpenEvent['getUri']>,
+  firstAttendees: number | undefined,
+): Promise<CalendarEvent | null | undefined> {
+  const ask = (recurrenceID: string | null) =>
+    fetchNewestEvent(client, { ...uri, recurrenceID }, firstAttendees);
+  try {
+    return await ask(uri.recurrenceID);
+  } catch (error) {
+    if (!uri.recurrenceID || getRefusalType(error) !== 'not_found') throw error;
+    const { askForMovedTime } = await import('@/offline/backend/recurrence/find-moved-time');
+    return askForMovedTime(uri.recurrenceID, getAccountTimezone(), ask);
+  }
+}
+
 /**
  * The lists of an event and its description are saved whole: without what somebody else has put there since the form
  * opened, a save would take it away. Rejects when nobody can tell, as the save does for lack of a network. What no form
  * shows any more gives way to newer changes.
  */
-export async function takeNewest(client: EventClient, openEvent: OpenEvent, isUnseen = false): Promise<void> {
+export async function takeNewest(
+  client: EventClient,
+  openEvent: OpenEvent,
+  { isUnseen, recurrenceRange }: NewestOptions = {},
+): Promise<void> {
   const edit = openEvent.getKept();
   // One that is sent again may have waited for hours.
   const lost = openEvent.unanswered ?? edit;
@@ -50,10 +84,17 @@ export async function takeNewest(client: EventClient, openEvent: OpenEvent, isUn
   async function fetchFields(): Promise<Newer> {
     const { updatedAt = '' } = edit.seen;
     const maxAttendees = isLostOutdated ? ATTENDEES_MAX_FETCH : undefined;
-    const event = await fetchNewestEvent(client, openEvent.getUri(), maxAttendees);
+    const uri = openEvent.getUri();
+    const event = await fetchNewest(client, uri, maxAttendees);
     // Without a network the device's own copy answers, and may be older than what the form has seen.
     if (!event || Date.parse(event.updatedAt) < Date.parse(updatedAt)) return {};
-    const newest = eventToFormState(toDisplayDates(event));
+    const isTimeGone = Boolean(uri.recurrenceID) && !event.recurrenceID;
+    if (isTimeGone && recurrenceRange !== RecurrenceRange.ALL) return { access: undefined };
+    const newest = {
+      ...eventToFormState(toDisplayDates(event)),
+      // The series has those of its first time.
+      ...(isTimeGone && pick(edit.seen, ['from', 'to', 'fullDay'])),
+    };
     if (isLostOutdated) openEvent.compareLost(newest);
     if (isUnseen) openEvent.giveWay(newest);
     // Nor need that copy know what others have closed.
