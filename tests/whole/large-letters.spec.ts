@@ -85,7 +85,10 @@ test.describe('on a small phone', () => {
     const form = new EventPageScreen(page);
     await form.chooseFromMenu('Удалить');
     await expect(form.rangeDialog.getByRole('button', { name: 'Удалить' })).toBeInViewport({ ratio: 1 });
-    await form.rangeDialog.getByText('Все события').click();
+    const choice = form.rangeDialog.getByText('Все события');
+    // Nobody taps in the very frame in which it comes under the finger.
+    await choice.scrollIntoViewIfNeeded();
+    await choice.click();
     await expect(form.rangeDialog.getByRole('radio', { name: 'Все события' })).toBeChecked();
   });
 

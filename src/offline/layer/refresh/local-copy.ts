@@ -127,14 +127,23 @@ export class LocalCopy {
     if (news && data) this.keepForNextStart(news, question, data).catch(noop);
   }
 
-  /** The copy has that answer now; after a sync, all of them. */
-  settle(stored?: ScreenQuery): void {
-    const time = stored && getTime(stored);
+  /** The copy has that answer now. */
+  settle(stored: ScreenQuery): void {
+    const time = getTime(stored);
     const isSettled = (shown: Time) => !time || isIntervalInside(toMoments(time), toMoments(shown));
     for (const news of this.news) if (isSettled(news)) this.news.delete(news);
     this.meta
       .patchShownAnswers((answers) => answers.filter(({ variables }) => !isSettled(variables)))
       .catch(noop);
+  }
+
+  /** Call the result when the sync has ended: then the copy has all answers from before it, but maybe no later ones. */
+  beginSync(): () => void {
+    const earlier = [...this.news];
+    return () => {
+      for (const news of earlier) this.news.delete(news);
+      this.meta.patchShownAnswers(() => []).catch(noop);
+    };
   }
 
   private async keepForNextStart(

@@ -57,11 +57,12 @@ export class DataSyncService {
     const { categories = PREFETCH_TASK_PRIORITY, updateView, updateViewImmediately } = options;
     const { activeQueries, localCopy, prefetchService } = this.init;
     const action = categories.join('|');
+    const endSync = localCopy.beginSync();
     try {
       await prefetchService.sync(categories);
       this.backendSync.resetRetryDelay();
       this.hasSynced ||= categories === PREFETCH_TASK_PRIORITY;
-      localCopy.settle();
+      endSync();
       const reason: RefreshReason = { type: 'offline-sync', action, meta: { categories } };
       const refresh = { reason, logger: this.logger, force: updateView || undefined };
       if (updateViewImmediately) await activeQueries.updateActiveQueries(refresh);
