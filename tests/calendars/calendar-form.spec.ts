@@ -1,6 +1,6 @@
 import { colleagues } from '../../host/calendar/seed/people';
 import { readEvents } from '../event-pages/server-events';
-import { switchOnOfflineMode, waitFor } from '../offline/offline-mode';
+import { openOfflineFirst } from '../offline/offline-mode';
 import { CalendarFormScreen } from '../screens/calendar-form-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
@@ -253,12 +253,9 @@ test('a name that the server refuses late, when offline mode has answered, is of
   page,
   host,
 }) => {
-  await switchOnOfflineMode(host, { 'offline-first': true });
-  const phone = new Phone(page);
+  const phone = await openOfflineFirst(page, host);
   const sidebar = new Sidebar(phone);
   const form = new CalendarFormScreen(phone.calendar);
-  await phone.open();
-  await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
   await sidebar.open();
   await sidebar.button('Настроить календарь «Работа»').click();
   await form.title.fill('Служба');
@@ -283,11 +280,8 @@ test('settings that were opened before their last save is refused save all that 
   page,
   host,
 }) => {
-  await switchOnOfflineMode(host, { 'offline-first': true });
-  const phone = new Phone(page);
+  const phone = await openOfflineFirst(page, host);
   const form = new CalendarFormScreen(phone.calendar);
-  await phone.open();
-  await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
   await phone.goTo('/calendar/edit/WORK');
   await form.title.fill('Служба');
   await host.fail({ request: 'UpdateCalendar', ...REFUSAL, value: { message: 'no', type: 'forbidden' } });

@@ -1,4 +1,5 @@
 import type { Frame, Page } from '@playwright/test';
+import { Phone } from '../screens/phone';
 import { expect } from '../support/calendar-test';
 import type { TestHost } from '../support/native-host';
 
@@ -63,6 +64,15 @@ export async function openReady(page: Page, host: TestHost): Promise<void> {
   await expect(page.getByText('Календарь готов к использованию без интернета')).toBeVisible({
     timeout: 60_000,
   });
+}
+
+/** Opens the phone's calendar, whose device answers before the server does, and waits for its first sync. */
+export async function openOfflineFirst(page: Page, host: TestHost): Promise<Phone> {
+  await switchOnOfflineMode(host, { 'offline-first': true });
+  const phone = new Phone(page);
+  await phone.open();
+  await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
+  return phone;
 }
 
 /** Only what is kept on the device is left. */

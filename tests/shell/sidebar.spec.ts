@@ -1,6 +1,6 @@
 import { colleagues } from '../../host/calendar/seed/people';
 import { findEvent, getEditRoute } from '../event-pages/server-events';
-import { SYNC_FAILURE, switchOnOfflineMode, waitFor } from '../offline/offline-mode';
+import { openOfflineFirst, SYNC_FAILURE } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { CalendarFormScreen } from '../screens/calendar-form-screen';
 import { EventFormScreen } from '../screens/event-form-screen';
@@ -111,11 +111,8 @@ test('an offer that was withdrawn meanwhile is told so, also after the device ha
   page,
   host,
 }) => {
-  await switchOnOfflineMode(host, { 'offline-first': true });
-  const phone = new Phone(page);
+  const phone = await openOfflineFirst(page, host);
   const sidebar = new Sidebar(phone);
-  await phone.open();
-  await waitFor(phone.getCalendarFrame(), 'isOfflineDataReady');
   await sidebar.open();
   await sidebar.button('Принять').waitFor();
   await host.runElsewhere('mutation { deleteCalendar(uid: "VACATIONS") }', {}, colleagues.denis.email);

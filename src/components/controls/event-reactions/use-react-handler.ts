@@ -37,7 +37,19 @@ interface ReactHandlerOptions extends ReactionContext {
 }
 
 /** What the server may have from this page, by the event's uid: the last answer made, and those since without a verdict. */
-const ownAnswers = new Map<string, AttendeeStatus[]>();
+const ownAnswers = new Map<string, readonly AttendeeStatus[]>();
+
+async function noteAnswer(uid: string, status: AttendeeStatus, send: () => Promise<unknown>): Promise<void> {
+  const older = ownAnswers.get(uid) ?? [];
+  ownAnswers.set(uid, [...older, status]);
+  try {
+    await send();
+    ownAnswers.set(uid, [status]);
+  } catch (error) {
+    if (getRefusalType(error)) ownAnswers.set(uid, older);
+    throw error;
+  }
+}
 
 /** Gives one answer, after asking what has to be asked. It never rejects, and never settles when the popup is closed. */
 export function useReactHandler(options: ReactHandlerOptions): () => Promise<void> {
@@ -61,19 +73,16 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
       getTitle: () => options.title ?? '',
       getReach: () => reach,
       async send() {
-        const own = ownAnswers.get(uid) ?? [];
+        const known = [currentStatus, status, ...(ownAnswers.get(uid) ?? [])];
         // It may have been answered on another device since.
-        if (![currentStatus, status, ...own].includes(latestStatus.current)) return;
-        ownAnswers.set(uid, [...own, status]);
+        if (!known.includes(latestStatus.current)) return;
         end ??= begin();
         try {
-          await options.react({ ...answer, isRefetchEvents: false });
-          ownAnswers.set(uid, [status]);
+          await noteAnswer(uid, status, () => options.react({ ...answer, isRefetchEvents: false }));
           await options.updateEvent?.(answer);
           options.onSuccess?.(status, options.isReactFromUrl ?? false);
           end();
         } catch (error) {
-          if (getRefusalType(error)) ownAnswers.set(uid, own);
           end(!getRefusalType(error));
           // Where others have moved it, the person sees the new time before they answer again.
           throw isGone(error) ? new ChangeOver(error) : error;
