@@ -305,6 +305,39 @@ it('takes back nothing that a start has brought before the device has learned of
   await expect.poll(() => [...shown]).toEqual(['Just come,Renamed', 'Just come,Mine,Renamed']);
 });
 
+it('takes back nothing that has come while a sync was under way', async () => {
+  const { device, tab, sync } = await begin();
+  const [asked, ended] = [createOpenPromise(), createOpenPromise()];
+  tab.line.interfere = async (request, send) => {
+    if (!('Calendar-Prefetch' in request.variables)) return send();
+    // The copy does not get what the screen is shown.
+    if (request.operationName === 'FetchEvents') throw networkError();
+    const answer = await send();
+    asked.resolve();
+    await ended.promise;
+    return answer;
+  };
+  const syncing = sync();
+  await asked.promise;
+  await device.createElsewhere('Just come');
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+  const shown: string[] = [];
+  const screen = tab.apolloClient.watchQuery({ query: EVENTS, variables });
+  const subscription = screen.subscribe(({ data }) => {
+    const titles: string[] = data.events.map(({ title }: { title: string }) => title);
+    shown.push(titles.sort().join());
+  });
+  onTestFinished(() => subscription.unsubscribe());
+  await expect.poll(() => shown.at(-1)).toBe('First,Just come,Second');
+  ended.resolve();
+  await syncing;
+  await refreshScreens(tab);
+  // The refresh after a sync takes a moment.
+  expect(await tab.stored()).toEqual(['First', 'Second']);
+  await tab.shown();
+  expect(shown).toEqual(['First,Just come,Second']);
+});
+
 it('shows the same at the next start, though the device has not learned of it, until a sync knows better', async () => {
   const { device, tab, first, second, sync } = await begin();
   await device.renameElsewhere(first, 'Renamed');
