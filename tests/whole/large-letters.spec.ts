@@ -103,11 +103,15 @@ test.describe('on a small phone', () => {
   test('the year opens with today in sight', async ({ page, host }) => {
     await host.change({ profile: 'full' });
     await page.goto('/#/year/2027/3/17');
-    const getBox = async (part: Locator) => (await part.boundingBox()) ?? { y: 0, height: 0 };
-    const today = await getBox(page.getByRole('button', { name: '17 марта', exact: true }));
-    const button = await getBox(page.getByRole('button', { name: 'Рассчитать отпускные' }));
-    expect(today.height).toBeGreaterThan(0);
-    expect(today.y + today.height).toBeLessThanOrEqual(button.y);
+    const today = page.getByRole('button', { name: '17 марта', exact: true });
+    const button = page.getByRole('button', { name: 'Рассчитать отпускные' });
+    await expect(today).toBeVisible();
+    const measureGap = async () => {
+      const [above, below] = [await today.boundingBox(), await button.boundingBox()];
+      return above && below ? below.y - above.y - above.height : -1;
+    };
+    // The button slides in.
+    await expect.poll(measureGap).toBeGreaterThanOrEqual(0);
   });
 });
 
