@@ -119,7 +119,9 @@ for (const seed of seeds) {
         person.begin(seed, step);
         await person.lookAround();
         last = choose(person, seed, last);
-        await deeds[last ?? '']?.act(person);
+        await deeds[last ?? '']?.act(person).catch(async (error) => {
+          if (person.form?.told.isThere !== false || !(await person.isGone())) throw error;
+        });
       }
       await takeLastLook(person);
     } catch (error) {
