@@ -7,6 +7,7 @@ import { buildWhenStale } from './commands/build.mjs';
 import { check } from './commands/check.mjs';
 import { develop } from './commands/develop.mjs';
 import { ensurePackages } from './commands/packages.mjs';
+import { handPhone } from './commands/phone.mjs';
 import { Failure, run } from './commands/processes.mjs';
 import { takeShots } from './commands/shots.mjs';
 import { test, testOldBrowser } from './commands/test.mjs';
@@ -25,6 +26,7 @@ const commands = {
   'test:old': alone(testOldBrowser),
   bench,
   shots: takeShots,
+  phone: handPhone,
   format: alone(() => run('biome', ['check', '--write', '.'])),
 };
 

@@ -1,6 +1,7 @@
 import { colleagues } from '../../../host/calendar/seed/people';
 import type { TestHost } from '../../support/native-host';
 import type { Deeds } from './deed';
+import type { Lots } from './lots';
 import type { Person } from './person';
 import { type Look, readSights, type Sight } from './server-sights';
 
@@ -92,11 +93,57 @@ const elsewhere = (
   },
 });
 
-function move({ lots }: Person): Change {
-  const hour = `2027-03-${lots.pick([18, 19, 22, 23])}T1${lots.below(9)}`;
+/** Changes the series whose form is open: this time of it, or all. */
+const elsewhereInSeries = (
+  weight: number,
+  change: (person: Person, day: string) => Change,
+): Deeds[string] => ({
+  weigh: ({ form }) => (form?.kind === 'change' && form.told.role === 'own' && form.told.series ? weight : 0),
+  async act(person) {
+    const { told, host, lots, form } = person;
+    if (!form) return;
+    const sights = await readSights(host);
+    const look = told.find(
+      form.told,
+      sights.map((sight) => sight.look),
+    );
+    const sight = sights.find((each) => each.look === look);
+    if (!sight) return;
+    const { event, day } = sight;
+    const times = told.list.filter(({ series, isThere }) => isThere && series === form.told.series);
+    const isSure = times.every(({ isThere }) => isThere === true);
+    // What has failed may have made two series of it, or moved this time to another day.
+    if (!isSure || sights.filter(({ event: { uid } }) => uid === event.uid).length !== times.length) return;
+    if (!event.recurrenceID || !look?.when?.startsWith(day)) return;
+    const isWhole = lots.percent(60);
+    const next = change(person, day);
+    person.note(
+      `(another phone writes ${JSON.stringify(next.look)} to ${isWhole ? 'all times' : 'this time'} of "${look.title}")`,
+    );
+    await host.runElsewhere(
+      `mutation ($uri: EventURI!, $range: RecurrenceRange, $event: UpdateEventInput!) {
+        updateEvent(uri: $uri, recurrenceRange: $range, event: $event) { uid }
+      }`,
+      {
+        uri: { uid: event.uid, calendar: event.calendar.uid, recurrenceID: event.recurrenceID },
+        range: isWhole ? 'ALL' : 'ONE',
+        event: next.event,
+      },
+    );
+    told.hear(form.told, next.look, isWhole ? 'Все события' : 'Только это событие');
+    if (lots.percent(50)) await person.push();
+  },
+});
+
+function moveTo(day: string, lots: Lots): Change {
+  const hour = `${day}T1${lots.below(9)}`;
   const [from, to] = [`${hour}:15`, `${hour}:45`];
   const when = `${from} – ${to}`.replaceAll('T', ' ');
   return { look: { when }, event: { from: `${from}+03:00`, to: `${to}+03:00`, fullDay: false } };
+}
+
+function move({ lots }: Person): Change {
+  return moveTo(`2027-03-${lots.pick([18, 19, 22, 23])}`, lots);
 }
 
 function rename(person: Person): Change {
@@ -140,6 +187,8 @@ export const partnerDeeds: Deeds = {
   'another phone writes a title': elsewhere('own', 3, rename),
   'another phone moves it': elsewhere('own', 3, move),
   'another phone deletes it': elsewhere('own', 1, () => undefined),
+  'another phone writes a title to a series': elsewhereInSeries(8, rename),
+  'another phone moves a series': elsewhereInSeries(16, ({ lots }, day) => moveTo(day, lots)),
 
   'the organizer writes a title': elsewhere('guest', 3, rename),
   'the organizer moves it': elsewhere('guest', 4, (person) => {

@@ -34,6 +34,12 @@ function moveTo(day: string, when: string): string {
   return when.replace(/\d{4}-\d\d-\d\d/g, (date) => toDate(Date.parse(date) + stepMs));
 }
 
+/** What the wish means for one of its times. */
+function getValue({ look, opened }: Wish, told: Told, field: string): string {
+  const typed = look[field] ?? '';
+  return field === 'when' && told !== opened ? moveTo(told.day, typed) : typed;
+}
+
 /** The plain list of what a person has been told that their calendar holds. */
 export class ToldEvents {
   readonly list: Told[] = [];
@@ -85,13 +91,15 @@ export class ToldEvents {
   }
 
   /** Somebody else has changed it. Where the person wants something else there, the last one to be saved counts. */
-  hear(opened: Told, look: Look): void {
-    const wish = this.begin('change', opened, 'Только это событие', look);
-    const wanted = [...this.open, ...this.unsent]
-      .filter((other) => other.opened === opened)
-      .flatMap((other) => Object.entries(other.look));
+  hear(opened: Told, look: Look, range: Range = 'Только это событие'): void {
+    const wish = this.begin('change', opened, range, look);
     this.write(wish, true);
-    for (const [field, value] of wanted) if (field in look) opened.fields.get(field)?.values.push(value);
+    const heard = this.getMeant(wish);
+    for (const wanted of [...this.open, ...this.unsent])
+      for (const told of this.getMeant(wanted))
+        for (const field of Object.keys(look))
+          if (heard.includes(told) && field in wanted.look)
+            told.fields.get(field)?.values.push(getValue(wanted, told, field));
   }
 
   /** Its events have gone with it. */
@@ -164,8 +172,8 @@ export class ToldEvents {
     for (const told of meant) {
       if (kind !== 'change' && told.isThere !== (kind === 'make'))
         told.isThere = isDone ? kind === 'make' : 'unsure';
-      for (const [field, typed] of Object.entries(wish.look)) {
-        const value = field === 'when' && told !== opened ? moveTo(told.day, typed) : typed;
+      for (const field of Object.keys(wish.look)) {
+        const value = getValue(wish, told, field);
         const known = told.fields.get(field) ?? { values: [''], order: 0 };
         // What has been saved since stays.
         if (known.order > order) continue;
