@@ -78,7 +78,9 @@ export async function open(person: Person, role: Told['role']): Promise<void> {
     return person.note('does not find it');
   }
   await title.click();
-  if (await person.awaitForm()) person.form = { told: event, kind: 'change', look: {}, failed: [] };
+  if (!(await person.awaitForm())) return;
+  person.told.see(event);
+  person.form = { told: event, kind: 'change', look: {}, failed: [] };
 }
 
 const appears = (target: Locator) =>

@@ -1,8 +1,15 @@
 import type { Look, Sight } from './server-sights';
 
+interface Known {
+  values: string[];
+  order: number;
+  /** What others have written over since its form was opened. The form may still show it. */
+  replaced?: string[];
+}
+
 /** One time of an event, with every value that would be right: more than one where nobody could tell. */
 export interface Told {
-  fields: Map<string, { values: string[]; order: number }>;
+  fields: Map<string, Known>;
   /** "unsure": what was to make it or to take it away has failed, and may have arrived. */
   isThere: boolean | 'unsure';
   /** The day on which its series has it. */
@@ -72,6 +79,11 @@ export class ToldEvents {
     return first;
   }
 
+  /** Its form is opened, and shows what is there now. */
+  see(told: Told): void {
+    for (const known of told.fields.values()) delete known.replaced;
+  }
+
   begin(kind: Wish['kind'], opened: Told, range: Range, look: Look = {}): Wish {
     this.lastOrder += 1;
     return { kind, opened, range, look: { ...look }, order: this.lastOrder };
@@ -93,8 +105,14 @@ export class ToldEvents {
   /** Somebody else has changed it. Where the person wants something else there, the last one to be saved counts. */
   hear(opened: Told, look: Look, range: Range = 'Только это событие'): void {
     const wish = this.begin('change', opened, range, look);
-    this.write(wish, true);
     const heard = this.getMeant(wish);
+    const before = heard.map(({ fields }) => new Map(fields));
+    this.write(wish, true);
+    for (const [index, told] of heard.entries())
+      for (const field of Object.keys(look)) {
+        const { values = [], replaced = [] } = before[index]?.get(field) ?? {};
+        Object.assign(told.fields.get(field) ?? {}, { replaced: [...replaced, ...values] });
+      }
     for (const wanted of [...this.open, ...this.unsent])
       for (const told of this.getMeant(wanted))
         for (const field of Object.keys(look))
@@ -177,7 +195,9 @@ export class ToldEvents {
         const known = told.fields.get(field) ?? { values: [''], order: 0 };
         // What has been saved since stays.
         if (known.order > order) continue;
-        const values = isDone ? [value] : [...known.values, value];
+        // Whoever puts a value back as it was has changed nothing.
+        const isSame = known.replaced?.includes(value);
+        const values = isDone && !isSame ? [value] : [...known.values, value];
         told.fields.set(field, { values, order: isDone ? order : known.order });
       }
       // Each calendar has reminders of its own.
