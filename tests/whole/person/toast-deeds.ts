@@ -31,9 +31,12 @@ export async function retry(person: Person): Promise<void> {
   const failed = person.form?.failed.at(-1);
   // It may have closed by now.
   const isLocked = failed && (await screen.title.isDisabled({ timeout: 1000 }).catch(() => false));
-  if (person.form && isLocked) {
-    person.form.onItsWay = told.begin(person.form.kind, person.form.told, failed.range, person.form.look);
-    told.doubt(person.form.onItsWay);
+  if (person.form && failed) {
+    // All that stands there goes along.
+    const wish = told.begin(person.form.kind, person.form.told, failed.range, person.form.look);
+    told.doubt(wish);
+    if (isLocked) person.form.onItsWay = wish;
+    else person.form.failed.push(wish);
   }
   const meant = [...told.open];
   if (person.trouble || person.held.length > 0) return;
