@@ -167,8 +167,15 @@ test.describe('in the phone', () => {
       host,
     }) => {
       const features = { 'open-in-new-webview-enabled': isUsual, draft_event_enable: isUsual };
-      await host.change({ features: { ...features, 'show-copy-button': true } });
+      await host.change({ features: { ...features, 'show-copy-button': true, attaches: true } });
       const event = await findEvent(host, 'Обед с Олегом');
+      await host.runElsewhere(
+        'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+        {
+          uri: { uid: event.uid, calendar: event.calendar.uid },
+          event: { attaches: [{ filename: 'Меню.pdf', size: 2000, shareID: 'AbCd/1' }] },
+        },
+      );
       const phone = new Phone(page);
       await phone.open(getEditRoute(event));
       const form = new EventPageScreen(phone.calendar);
@@ -180,6 +187,7 @@ test.describe('in the phone', () => {
       await form.chooseFromMenu('Копировать событие');
       await expect(form.startTime).toHaveValue('13:00');
       await expect(form.description).toHaveText('Столик у окна');
+      for (const part of ['Олег Белов', 'Меню.pdf']) await expect(form.form).toContainText(part);
       await phone.pressBack();
       if (isUsual) await phone.alert.getByRole('button', { name: 'Не сохранять' }).click();
       else await form.getButton('Уйти').click();
@@ -253,7 +261,11 @@ test('an event whose calendar was deleted elsewhere is made in another one with 
   await expect(page.getByRole('alert')).toContainText('Событие можно сохранить в «Мой календарь»');
   await expect(form.form.getByText('Мой календарь').last()).toBeVisible();
   await form.getButton('Повторить').click();
-  await expect.poll(() => readEvents(host, title)).toMatchObject([{ calendar: { title: 'Мой календарь' } }]);
+  // As for any event there, since the first calendar had none.
+  const reminders = [{ type: 'push', interval: 600 }];
+  await expect
+    .poll(() => readEvents(host, title))
+    .toMatchObject([{ calendar: { title: 'Мой календарь' }, reminders }]);
 });
 
 test('so is one whose form was left before the server refused it', async ({ page, host }) => {

@@ -819,6 +819,16 @@ test.describe('an event that somebody else has deleted', () => {
   });
 });
 
+/** Whoever owns its calendar lets the user only read there from now on. */
+const closeElsewhere = (host: TestHost, { calendar }: ServerEvent) =>
+  host.runElsewhere(
+    `mutation ($uid: UID!, $attendee: CalendarAttendeeInput!) {
+      changeCalendarAttendee(uid: $uid, attendee: $attendee) { access }
+    }`,
+    { uid: calendar.uid, attendee: { email: host.email, access: 'READ' } },
+    colleagues.olga.email,
+  );
+
 test('an event that others close to changes keeps what was typed, and says why it is not saved', async ({
   page,
   host,
@@ -827,13 +837,7 @@ test('an event that others close to changes keeps what was typed, and says why i
   const form = new EventPageScreen(page);
   await form.startTime.fill('21:00');
   await form.description.fill('Тетрадь');
-  await host.runElsewhere(
-    `mutation ($uid: UID!, $attendee: CalendarAttendeeInput!) {
-      changeCalendarAttendee(uid: $uid, attendee: $attendee) { access }
-    }`,
-    { uid: event.calendar.uid, attendee: { email: host.email, access: 'READ' } },
-    colleagues.olga.email,
-  );
+  await closeElsewhere(host, event);
   await host.deliver('Poll');
   await expect(form.form).toContainText('закрыли к нему доступ');
   await expect(form.description).toContainText('Тетрадь');
@@ -853,6 +857,17 @@ test('an event that others close to changes keeps what was typed, and says why i
   await expect(form.startTime).toBeDisabled();
   await expect(form.startTime).toHaveValue('15:00');
   await expect(form.form).not.toContainText('закрыли к нему доступ');
+});
+
+test('so does one of which only the save tells that it is closed', async ({ page, host }) => {
+  const event = await openEvent(page, host, 'Черновик плана «Маяк»');
+  const form = new EventPageScreen(page);
+  await form.title.fill('План «Маяк»');
+  await closeElsewhere(host, event);
+  await form.save.click();
+  await expect(page.getByText('Менять это событие теперь нельзя')).toBeVisible();
+  await expect(form.form).toContainText('закрыли к нему доступ');
+  await expect(form.title).toHaveValue('План «Маяк»');
 });
 
 test('what was typed is saved in the calendar to which another device has moved the event meanwhile', async ({

@@ -1,3 +1,4 @@
+export { getCalendarFill } from './body/calendar-reminders';
 export { CalendarSelectField } from './calendar-select/calendar-select-field';
 export {
   type DeleteEventHandler,

@@ -24,8 +24,8 @@ export interface ReactionContext {
   /** Runs after the answer, which stays pending until it has ended. */
   updateEvent?: (answer: ReactionOptions) => unknown;
   onSuccess?: (status: AnswerStatus, isFromLink: boolean) => void;
-  /** Tells of it, and gives the id of its toast, which stays where nothing else has the answer any more. */
-  onError?: (error: unknown, retry: (() => void) | undefined, stays: boolean) => number | undefined;
+  /** Tells of it, and gives the id of its toast. */
+  onError?: (error: unknown, retry: (() => void) | undefined) => number | undefined;
 }
 
 interface ReactHandlerOptions extends ReactionContext {
@@ -92,7 +92,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
       },
       isNotYet: isServerAway,
       isLeft: () => !visit.isShown(),
-      tell: (error, retry) => options.onError?.(error, retry, !visit.isShown()),
+      tell: (error, retry) => options.onError?.(error, retry),
     });
     endWait();
     end?.(!isMade);

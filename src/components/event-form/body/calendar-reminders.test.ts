@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { getDefaultEventFormState } from '@/components/form-model';
-import { getCalendarFill } from './calendar-reminders';
+import { getCalendarFill, getCalendarReminders } from './calendar-reminders';
 
 vi.mock('@/config/constants', async (original) => ({
   ...(await original<object>()),
@@ -41,6 +41,15 @@ it.each<[string, Parameters<typeof getCalendarFill>[0], object | null]>([
     'one that wanted none',
     { mode: 'create', state: { ...saved, reminders: [] }, calendar: { ...own, uid: 'B' } },
     { calendar: { ...own, uid: 'B' }, reminders: [] },
+  ],
+  [
+    'one whose calendar had none',
+    {
+      mode: 'create',
+      state: { ...saved, reminders: getCalendarReminders({ ...own, reminders: [] }) },
+      calendar: { ...own, uid: 'B' },
+    },
+    { calendar: { ...own, uid: 'B' }, reminders },
   ],
   [
     'one whose calendar took none',

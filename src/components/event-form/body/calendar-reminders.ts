@@ -25,10 +25,13 @@ export function isReminderListShown(calendar: DetailedCalendar): boolean {
 
 const isSilent = (calendar: RemindingCalendar) => isShared(calendar) && !hasSharedReminders(calendar);
 
+/** Nothing where it has none: an empty list would say that the person wants none in any calendar. */
+const getOwnReminders = ({ reminders }: RemindingCalendar): Reminder[] | undefined =>
+  reminders?.length ? filterFormReminders(reminders) : undefined;
+
 /** What an event gets when it is put into the calendar. */
-export function getCalendarReminders(calendar: RemindingCalendar): Reminder[] {
-  return isSilent(calendar) ? [] : filterFormReminders(calendar.reminders ?? []);
-}
+export const getCalendarReminders = (calendar: RemindingCalendar) =>
+  isSilent(calendar) ? [] : getOwnReminders(calendar);
 
 export interface FillFacts {
   mode: EventFormMode;
@@ -49,7 +52,7 @@ export function getCalendarFill({
   const needsCalendar = mode === 'create' && !isKnown;
   // Without its calendar a new event could never be saved, whichever rule gives it its reminders.
   const fill = needsCalendar ? { calendar } : {};
-  const own = calendar.reminders?.length ? filterFormReminders(calendar.reminders) : undefined;
+  const own = getOwnReminders(calendar);
 
   if (mode === 'create' && isSilent(calendar)) return { ...fill, reminders: [] };
   // Saved with the answer, and so only where the person has set none for the invitation.

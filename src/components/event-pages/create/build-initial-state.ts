@@ -5,7 +5,7 @@ import type { EventDraft, EventFormInitialState } from '@/components/form-servic
 import { EventFormFocusField } from '@/config';
 import type { CreateAddress } from './read-create-address';
 
-/** What the create form opens with: the address, and over it the draft that it names, if that still exists. */
+/** What the create form opens with: the address, and over it the draft or the copy that it stands for, if there is one. */
 export function buildInitialState(
   { params, payload, metrics }: CreateAddress,
   activeCalendar: DetailedCalendar | undefined,
@@ -34,7 +34,7 @@ export function buildInitialState(
       from: new Date(from),
       to: new Date(to),
     },
-    metrics: { ...metrics, ...draftMetrics, is_from_draft: 1 },
+    metrics: { ...metrics, ...draftMetrics, is_from_draft: metrics.is_from_draft },
     draftUid: draft.draftUid,
   };
 }

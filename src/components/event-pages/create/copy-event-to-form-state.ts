@@ -18,6 +18,8 @@ const OWN_MEMBERS = [
   'hasConfrooms',
   'confrooms',
   'attendeesCanInvite',
+  'hasMoreAttendees',
+  'deletedAttendees',
   'eventSource',
   'inviteAttaches',
   'message',

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { useEffect, useState } from 'react';
 import { useLocation } from 'react-router';
 import { useActiveCalendar } from '@/client/models';
@@ -25,7 +26,7 @@ const DraftCalendarNotice = lazyComponent(
 const toolbarRoute = new TitledNativeRoute('create', { title: CREATE_EVENT_TITLE });
 
 export default function CreateEventPage() {
-  const { search } = useLocation();
+  const { search, state } = useLocation();
   const [address] = useState(() => readCreateAddress(search));
   const { draftsMap, loading } = useStoredDrafts();
   const { draftUid } = address;
@@ -36,12 +37,17 @@ export default function CreateEventPage() {
   useInitializationAnalytics({ successCondition: !isWaitingForDraft });
 
   if (isWaitingForDraft) return null;
-  return <NewEvent address={address} draft={draftUid ? draftsMap?.[draftUid] : undefined} />;
+  // A copy of what the server has not got comes with the step to this page.
+  const copy: EventDraft | undefined = address.isUnsaved ? state : undefined;
+  return <NewEvent address={address} draft={draftUid ? draftsMap?.[draftUid] : copy} />;
 }
 
-/** All of it counts as typed, so that nobody loses it unasked. */
+/** What stands in it counts as typed, so that nobody loses it unasked. In which calendar is the form's own choice. */
 function openUnsaved(state: EventFormState): OpenEvent {
-  const openEvent = new OpenEvent(getDefaultEventFormState());
+  const openEvent = new OpenEvent({
+    ...getDefaultEventFormState(),
+    ...pick(state, ['calendar', 'reminders']),
+  });
   openEvent.change(state);
   openEvent.rest();
   return openEvent;

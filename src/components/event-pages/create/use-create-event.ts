@@ -1,6 +1,7 @@
 import { useApolloClient } from '@apollo/client';
 import { useEffect, useRef } from 'react';
 import { learnUserTimezone } from '@/client/models';
+import { getCalendarFill } from '@/components/event-form';
 import type { EventEdit, EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { noop } from '@/foundation/functions';
@@ -75,7 +76,12 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
         noteBooking({ uid: created.uid, calendar: sent.calendar.uid, recurrenceID: null }, overlaps);
     } catch (error) {
       if (error instanceof CalendarGoneError) {
-        const move = (state: EventFormState) => ({ ...state, calendar: error.calendar });
+        const { calendar } = error;
+        const move = (state: EventFormState) => ({
+          ...state,
+          calendar,
+          ...getCalendarFill({ mode: 'create', state, calendar }),
+        });
         openEvent.restate(move);
         edit &&= { seen: move(edit.seen), shown: move(edit.shown) };
       }

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { getEventCacheId } from '@/client/graphql';
+import { getRefusalType } from '@/client/http';
 import { type CalendarEvent, isGone, normalizeEvent, useDisplayEvents } from '@/client/models';
 import { isTaskCalendarEvent } from '@/components/event-services';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
@@ -168,8 +169,8 @@ export default function EditEventPage() {
             isExistFreeBusyButton={false}
             onUpdateSuccess={finish}
             onUpdateError={(updateError, retryUpdate, isLeft) => {
-              // Others may have moved it to another day. The next attempt finds it there.
-              if (isGone(updateError)) searchAgain();
+              // Others may have closed it, or moved it to another day. The next attempt finds it there.
+              if (getRefusalType(updateError)) searchAgain();
               return showUpdateError(updateError, retryUpdate, isLeft);
             }}
             onDeleteSuccess={finish}

@@ -1,13 +1,14 @@
-import { act, waitFor } from '@testing-library/react';
+import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { createServedClient } from '@/client/graphql/testing/served-client';
 import { useHasInboxEvents, useInbox, useInboxBadgeCount } from '@/client/inbox';
 import { makeDay } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
-import { inboxCountAtom } from '@/ui/state';
+import { inboxCountAtom, notifyState } from '@/ui/state';
 import { useEvents } from '../events/use-events';
 import { useEventReaction } from './use-event-reaction';
+import { useEventReactionErrorHandler } from './use-event-reaction-error-handler';
 
 const week = { from: new Date('2024-03-06T00:00:00Z'), to: new Date('2024-03-13T00:00:00Z') };
 
@@ -101,4 +102,13 @@ it('sends an answer that replaces another one after it, also from another page',
   await waitFor(() => expect(getAnswers()).toEqual(['ACCEPTED', 'DECLINED']));
   await act(async () => fail());
   await Promise.all(answers);
+});
+
+it('offers a failed answer again until somebody has seen it', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { result } = renderHook(() => useEventReactionErrorHandler());
+  result.current(new Error('lost'), noop);
+  vi.advanceTimersByTime(60_000);
+  expect(notifyState.get().messages).toHaveLength(1);
 });

@@ -11,16 +11,17 @@ export function useOpenCreateEventForm({
   openInCurrentWebview = !OPEN_IN_NEW_WEBVIEW_ENABLED,
   /** There, "back" leads past the page that is open now. */
   replace = false,
-} = {}): (prefill?: CreatePrefill) => void {
+} = {}): (prefill?: CreatePrefill, state?: object) => void {
   const navigate = useNavigate();
   const { actions, sendHapticEvent } = useHapticEvents();
 
-  return useLatestCallback((prefill?: CreatePrefill) => {
+  /** What no address can hold goes along as the state, in this web view alone. */
+  return useLatestCallback((prefill?: CreatePrefill, state?: object) => {
     const source = getAppSource();
     const location = routes.create.getLocation({ source, theme: getSearchParams().theme, ...prefill });
     sendHapticEvent(actions.gridCreateEvent);
     if (isWebviewLike(source) && !openInCurrentWebview)
       MailCoreBridge.get().openPopup(locationService.origin + location);
-    else void navigate(location, { replace });
+    else void navigate(location, { replace, state });
   });
 }
