@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { getEventCacheId } from '@/client/graphql';
-import { getRefusalType } from '@/client/http';
-import { type CalendarEvent, isGone, normalizeEvent, useDisplayEvents } from '@/client/models';
+import { type CalendarEvent, normalizeEvent, useDisplayEvents } from '@/client/models';
 import { isTaskCalendarEvent } from '@/components/event-services';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { EventFormStateProvider, useEventFormState } from '@/components/form-services';
@@ -168,16 +167,15 @@ export default function EditEventPage() {
             isExistCross={false}
             isExistFreeBusyButton={false}
             onUpdateSuccess={finish}
+            // Others may have closed, moved or deleted it, which is not always what the failure says.
             onUpdateError={(updateError, retryUpdate, isLeft) => {
-              // Others may have closed it, or moved it to another day. The next attempt finds it there.
-              if (getRefusalType(updateError)) searchAgain();
+              searchAgain();
               return showUpdateError(updateError, retryUpdate, isLeft);
             }}
             onDeleteSuccess={finish}
             onDeleteError={(deleteError) => {
               // It may have gone all the same, and only the answer be lost.
-              if (isGone(deleteError)) searchAgain();
-              else reload();
+              searchAgain();
               showDeleteError(uri.uid, deleteError);
             }}
             onMarkSpam={finish}
