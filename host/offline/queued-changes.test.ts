@@ -1,8 +1,18 @@
-import { gql } from '@apollo/client/core';
+import { gql, type MutationOptions } from '@apollo/client/core';
+import { print } from '@apollo/client/utilities';
 import { pick } from 'es-toolkit';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { withRequestId } from '@/client/graphql';
-import { CreateCalendar, DeleteCalendar, UpdateCalendar } from '@/client/graphql/documents';
+import {
+  CreateCalendar,
+  DeleteCalendar,
+  DeleteEvent,
+  type EventURI,
+  ReactEvent,
+  UpdateCalendar,
+} from '@/client/graphql/documents';
+import { buildUpdateEventMutation, type EventChanges } from '@/client/models';
+import { RecurrenceRange } from '@/config';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
@@ -950,6 +960,122 @@ it.each([
     expect(tab.notices).not.toContain('refused');
   },
 );
+
+describe('a change of one time of a series that others have moved unheard', () => {
+  const at = (hour: string) => ({ from: `2024-${hour}:00:00Z`, to: `2024-${hour}:45:00Z` });
+  const onSaturdays = { freq: 'WEEKLY', weekdays: [{ day: 'SA', offset: 0 }] };
+  const { ONE, FOLLOWING, ALL } = RecurrenceRange;
+
+  type Deed = (time: EventURI) => MutationOptions;
+
+  const save =
+    (range: RecurrenceRange, changes: Pick<EventChanges, 'event' | 'recurrence'>, seen?: object): Deed =>
+    (time) => {
+      const edit = { ...changes, uri: time, recurrenceRange: range };
+      const later = { ...time, uid: 'TEST-LATER' };
+      const split = { oldUri: time, newUID: later.uid, uri: later, recurrenceRange: ALL };
+      const recurrenceInput = { recurrence: changes.recurrence };
+      return {
+        mutation: gql(buildUpdateEventMutation(edit)),
+        variables: { ...edit, recurrenceInput, seen, ...(range === FOLLOWING && split) },
+      };
+    };
+  const write = (range: RecurrenceRange) =>
+    save(range, { event: { description: 'Mat\nBall' } }, { description: 'Mat', attaches: [] });
+  const remove: Deed = (time) => ({
+    mutation: DeleteEvent,
+    variables: { event: { ...time, recurrenceRange: ONE } },
+  });
+  const decline: Deed = (time) => ({
+    mutation: ReactEvent,
+    variables: { input: { ...time, recurrenceRange: ONE, status: 'DECLINED', setDefaultReminders: false } },
+  });
+
+  /** The third of the Saturdays from 23 March on, at seven in Greenwich. */
+  async function changeThird(deed: Deed, start: string, { isOnline = false, gone = '' } = {}) {
+    const device = await openDevice('idb', { isOfflineFirst: true });
+    const tab = await device.open();
+    const uri = await tab.create('Exercise', { description: 'Mat', recurrence: onSaturdays });
+    await expect.poll(tab.waiting, soon).toBe(0);
+    const ask = (text: string, variables?: object) => device.askAs(device.login, text, variables);
+    await ask(
+      `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+        updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
+      }`,
+      { uri: { ...uri, recurrenceID: '2024-03-23T07:00:00Z' }, event: at(start) },
+    );
+    if (gone) await ask(print(DeleteEvent), remove({ ...uri, recurrenceID: gone }).variables);
+
+    tab.network.setOnline(isOnline);
+    await tab.apolloClient.mutate(deed({ ...uri, recurrenceID: '2024-04-06T07:00:00Z' }));
+    tab.network.setOnline(true);
+    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+
+    const { events } = await ask(
+      '{ events(from: "2024-03-20", to: "2024-04-18", buildVirtual: true) { uid from description } }',
+    );
+    const times = events
+      .filter(({ uid }: EventURI) => uid.startsWith('TEST'))
+      .map(({ from, description }: { from: string; description: string }) =>
+        new Date(from).toISOString().slice(5, 13).concat(description.replace('Mat', '').replace('\n', ' ')),
+      );
+    return { tab, times };
+  }
+
+  it.each<[string, Deed, string, string[]]>([
+    ['writes there', write(ONE), '03-25T07', ['03-25T07', '04-01T07', '04-08T07 Ball', '04-15T07']],
+    [
+      'begins there, although the time before is nearer',
+      write(FOLLOWING),
+      '03-27T07',
+      ['03-27T07', '04-03T07', '04-10T07 Ball', '04-17T07 Ball'],
+    ],
+    [
+      'brings its hour',
+      save(FOLLOWING, { event: at('04-06T15') }),
+      '03-25T09',
+      ['03-25T09', '04-01T09', '04-08T15', '04-15T15'],
+    ],
+    [
+      'brings its hour to all',
+      save(ALL, { event: at('04-06T15') }),
+      '03-25T09',
+      ['03-25T15', '04-01T15', '04-08T15', '04-15T15'],
+    ],
+    [
+      'brings its day',
+      save(ONE, { event: at('04-07T07') }),
+      '03-25T09',
+      ['03-25T09', '04-01T09', '04-07T07', '04-15T09'],
+    ],
+    [
+      'brings another rule, and neither the old day nor the old hour',
+      save(ALL, { event: at('04-06T07'), recurrence: { ...onSaturdays, interval: 2 } }),
+      '03-25T09',
+      ['03-25T09', '04-08T09'],
+    ],
+    ['takes it out', remove, '03-25T07', ['03-25T07', '04-01T07', '04-15T07']],
+    ['answers for it', decline, '03-25T07', ['03-25T07', '04-01T07', '04-15T07']],
+  ])('%s', async (_name, deed, start, expected) => {
+    expect((await changeThird(deed, start)).times).toEqual(expected);
+  });
+
+  it('writes there also when it is sent at once', async () => {
+    const { times } = await changeThird(write(ONE), '03-25T07', { isOnline: true });
+    expect(times).toContain('04-08T07 Ball');
+  });
+
+  it('is refused, and that is told, when they have taken it out', async () => {
+    const { tab, times } = await changeThird(write(ONE), '03-25T07', { gone: '2024-04-08T07:00:00Z' });
+    expect(times).toEqual(['03-25T07', '04-01T07', '04-15T07']);
+    await expect
+      .poll(
+        whileTimePasses(tab, () => tab.notices),
+        soon,
+      )
+      .toContain('refused');
+  });
+});
 
 describe('when the native database falls silent', () => {
   /** Until the answered function is called. Time passes with each look. */

@@ -1,10 +1,16 @@
 import { MS_IN_DAY } from '@/foundation/dates';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import { occursAt } from './expand-occurrences';
-import { buildSchedule, findStartOnDay, type Series } from './schedule';
+import { buildSchedule, findStartOnDay, type Series, toSeriesDay } from './schedule';
 
 /** In a yearly series, too, the next time and the one before are not farther away. */
 const REACH_MS = 2 * 366 * MS_IN_DAY;
+
+/** With those that were taken out, and as if it went on: else the neighbours of a deleted time would pass for it. */
+const toEndless = (series: Series): Series => ({
+  ...series,
+  recurrence: series.recurrence && { ...series.recurrence, count: null, until: null, exdates: [] },
+});
 
 /** Beyond the middle between two times it may have been either of them. */
 function findNearest(series: Series, former: number, timezone: string): number | undefined {
@@ -16,15 +22,36 @@ function findNearest(series: Series, former: number, timezone: string): number |
 }
 
 /**
- * A series that was moved calls its times by other names. Gives the start that a time has now; nothing for one that was not
- * moved, that was taken out, or that the series has lost with its end.
+ * The first time tells how far the series was moved: a Monday has become the Friday after it, although the one before is
+ * nearer. Nothing when that day was another time's, as when each week has become each month.
  */
-export function findMovedTime(series: Series, recurrenceID: Instant, timezone: string): string | undefined {
+function followSeries(series: Series, known: Series, former: number, timezone: string): number | undefined {
+  const distance = toEpochMs(series.from) - toEpochMs(known.from);
+  const moved = findNearest(series, former + distance, timezone);
+  if (moved === undefined) return undefined;
+  const origin = findNearest(known, moved - distance, timezone);
+  const toDay = (start: number) => toSeriesDay(start, known, timezone);
+  return origin !== undefined && toDay(origin) === toDay(former) ? moved : undefined;
+}
+
+/**
+ * A series that was moved calls its times by other names. Gives the start that a time has now; nothing for one that was not
+ * moved, that was taken out, or that the series has lost with its end. It is surer with the series as it was `known` before.
+ */
+export function findMovedTime(
+  series: Series,
+  recurrenceID: Instant,
+  timezone: string,
+  known?: Series | null,
+): string | undefined {
   if (!series.recurrence) return undefined;
   const former = toEpochMs(recurrenceID);
-  // With those that were taken out, and as if it went on: else the neighbours of a deleted time would pass for it.
-  const endless = { ...series, recurrence: { ...series.recurrence, count: null, until: null, exdates: [] } };
-  const moved = findStartOnDay(endless, former, timezone) ?? findNearest(endless, former, timezone);
+  const endless = toEndless(series);
+  const before = known && toEndless(known);
+  const isKnown = before && findStartOnDay(before, former, timezone) !== undefined;
+  const moved =
+    findStartOnDay(endless, former, timezone) ??
+    (isKnown ? followSeries(endless, before, former, timezone) : findNearest(endless, former, timezone));
   const isThere = moved !== undefined && moved !== former && occursAt(series, moved, timezone);
   return isThere ? new Date(moved).toISOString() : undefined;
 }
@@ -37,8 +64,9 @@ export async function askForMovedTime<E extends Series>(
   recurrenceID: string,
   timezone: string,
   ask: (recurrenceID: string | null) => Promise<E | null | undefined>,
+  known?: Series | null,
 ): Promise<E | null | undefined> {
   const series = await ask(null);
-  const moved = series && findMovedTime(series, recurrenceID, timezone);
+  const moved = series && findMovedTime(series, recurrenceID, timezone, known);
   return moved ? ask(moved) : series;
 }

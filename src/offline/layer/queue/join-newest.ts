@@ -3,18 +3,41 @@ import { pickBy } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
 import { type EventURI, FetchEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { getNewestEventVariables, mergeWhole, toFormDescription, type WholeParts } from '@/client/models';
+import {
+  type CalendarEvent,
+  getNewestEventVariables,
+  mergeWhole,
+  toFormDescription,
+  type WholeParts,
+} from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
 import { omitTypename } from '@/foundation/plain-data';
-import { markBackendSync } from '@/offline/backend/operations';
+import { markBackendSync, markOfflineOnly } from '@/offline/backend/operations';
+import { type Clock, waitAtMost } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri } from './change-subject';
+
+/** A silent database holds up no change: where the time is now can be found without it, if less surely. */
+const KNOWN_WAIT_MS = 3000;
 
 /** Of a change of an event. Others have no `seen`. */
 interface SentParts {
   seen?: WholeParts;
   event?: Partial<WholeParts>;
   remindersInput?: Partial<WholeParts>;
+}
+
+function joinWhole(variables: Record<string, unknown>, newest: CalendarEvent | null | undefined) {
+  const { seen, event = {}, remindersInput = {} } = variables as SentParts;
+  if (!seen || !newest) return variables;
+  const { attaches, reminders } = newest;
+  const merged = mergeWhole(
+    seen,
+    { ...seen, ...event, ...remindersInput },
+    { description: toFormDescription(newest), attaches, reminders: reminders ?? undefined },
+  );
+  const renew = (parts: object) => ({ ...parts, ...pickBy(merged, (_part, name) => name in parts) });
+  return { ...variables, event: renew(event), remindersInput: renew(remindersInput) };
 }
 
 async function fetchNewest(client: GraphqlClient, uri: EventURI, context: DefaultContext) {
@@ -34,35 +57,40 @@ async function fetchNewest(client: GraphqlClient, uri: EventURI, context: Defaul
   }
 }
 
+/** As the device had it when the change was made. */
+async function readKnownSeries(client: GraphqlClient, uri: EventURI) {
+  const variables = { ...getNewestEventVariables({ ...uri, recurrenceID: null }), ...markOfflineOnly() };
+  return (await client.query({ query: FetchEvent, variables, fetchPolicy: 'no-cache' })).data.event;
+}
+
 /**
- * Descriptions and lists are saved whole. One that has waited for the network would take away what others have put there
- * since. Fails when nobody answers: then it is not yet time for the change either.
+ * Others go on while a change waits, or before the device hears of them. It brings descriptions and lists whole, and would
+ * take away what has been put there since; and it calls a time of a series by a name that is gone once the series has moved.
+ * Fails when nobody answers: then it is not yet time for the change either.
  */
 export async function joinNewest(
   client: GraphqlClient,
+  clock: Clock,
   variables: Record<string, unknown>,
   context: DefaultContext,
 ): Promise<Record<string, unknown>> {
-  const { seen, event = {}, remindersInput = {} } = variables as SentParts;
-  if (!seen) return variables;
   // Before a split it is still in the old series.
   const uri = getEventUri(variables);
+  const { recurrenceID: former } = uri;
+  if (!variables.seen && !former) return variables;
   const ask = (recurrenceID: EventURI['recurrenceID']) =>
     fetchNewest(client, { ...uri, recurrenceID }, context);
-  let newest = await ask(uri.recurrenceID);
-  if (!newest && uri.recurrenceID) {
-    // Others have moved it with its series. The server finds it there by its day.
-    const { askForMovedTime } = await import('@/offline/backend/recurrence/find-moved-time');
-    newest = await askForMovedTime(uri.recurrenceID, getAccountTimezone(), ask);
-  }
-  if (!newest) return variables;
+  const newest = await ask(former);
+  if (newest || !former) return joinWhole(variables, newest);
 
-  const { attaches, reminders } = newest;
-  const merged = mergeWhole(
-    seen,
-    { ...seen, ...event, ...remindersInput },
-    { description: toFormDescription(newest), attaches, reminders: reminders ?? undefined },
-  );
-  const renew = (parts: object) => ({ ...parts, ...pickBy(merged, (_part, name) => name in parts) });
-  return { ...variables, event: renew(event), remindersInput: renew(remindersInput) };
+  const [{ askForMovedTime }, { followMovedTime }, known] = await Promise.all([
+    import('@/offline/backend/recurrence/find-moved-time'),
+    import('@/offline/backend/editing/follow-moved-time'),
+    waitAtMost(clock, KNOWN_WAIT_MS, readKnownSeries(client, uri)),
+  ]);
+  const timezone = getAccountTimezone();
+  const found = await askForMovedTime(former, timezone, ask, known);
+  if (!found?.recurrenceID) return joinWhole(variables, found);
+  const { recurrenceID: current, fullDay } = found;
+  return joinWhole(followMovedTime(variables, { former, current, fullDay }, timezone), found);
 }

@@ -54,7 +54,7 @@ export function sendChange(
   const send = async (context: DefaultContext) => {
     const result = await client.mutate({
       mutation,
-      variables: await joinNewest(client, variables, context),
+      variables: await joinNewest(client, clock, variables, context),
       fetchPolicy: 'no-cache',
       errorPolicy: 'all',
       context: { ...context, ...withRequestId(uid) },

@@ -1,0 +1,19 @@
+import { expect, it } from 'vitest';
+import { findMovedTime } from './find-moved-time';
+import type { Series } from './schedule';
+
+const toSeries = (day: string, freq: string): Series => ({
+  from: `${day}T10:00:00Z`,
+  to: `${day}T11:00:00Z`,
+  fullDay: false,
+  recurrence: { freq, exdates: [] },
+});
+
+/** The one of 22 March, before Mondays from the 1st on. */
+it.each([
+  ['on the Friday of its week, not on the nearer one', '2027-03-05', 'WEEKLY', '2027-03-26T10:00:00.000Z'],
+  ['nowhere once there is one a month', '2027-03-09', 'MONTHLY', undefined],
+])('finds a time %s', (_name, first, freq, expected) => {
+  const known = toSeries('2027-03-01', 'WEEKLY');
+  expect(findMovedTime(toSeries(first, freq), '2027-03-22T10:00:00Z', 'Europe/Moscow', known)).toBe(expected);
+});
