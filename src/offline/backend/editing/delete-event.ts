@@ -5,6 +5,7 @@ import { InvalidRecurrenceIdError } from '../errors/recurrence-errors';
 import type { EventRecord } from '../events/event-record';
 import { type EventUri, uriToOid } from '../events/event-uri';
 import { addExdatePatch } from '../patches/recurrence-patches';
+import { findMovedTime } from '../recurrence/find-moved-time';
 import { changeWithCopy } from './change-with-copy';
 import { chooseRange, type RangeRequest } from './choose-range';
 import { endSeriesBefore } from './end-series-before';
@@ -26,7 +27,11 @@ async function deleteOccurrence(
     if (occurrence?.override) return occurrence.override;
     throw new EventNotFoundError(uri);
   }
-  if (!occurrence) return master;
+  if (!occurrence) {
+    // It still takes place where others have moved it with its series.
+    if (findMovedTime(master, recurrenceID, events.moment.timezone)) throw new EventNotFoundError(uri);
+    return master;
+  }
   const changed = addExdatePatch(occurrence.start)(master);
   events.put([changed]);
   return changed;

@@ -248,6 +248,18 @@ it('knows what was changed and deleted by the clocks of a zone without summer ti
   expect(await listApril()).toEqual(['2024-04-16T12:00 Later', '2024-04-22T06:00 Later']);
 });
 
+it('calls no time deleted that others have moved with its series', async () => {
+  await createDaily({ recurrence: { freq: 'WEEKLY' } });
+  const { eventService } = calendar;
+  const input = { from: '2024-03-06T10:00:00+03:00', to: '2024-03-06T11:00:00+03:00' };
+  await eventService.updateEvent({ uri: onMarch(4), recurrenceRange: ALL, input });
+  await expect(eventService.deleteEvent({ uri: onMarch(11), recurrenceRange: ONE })).rejects.toThrow(
+    'not_found',
+  );
+  for (const _again of [1, 2]) await eventService.deleteEvent({ uri: onMarch(13), recurrenceRange: ONE });
+  expect(await listMarch(4, 20)).toEqual(['2024-03-06T07:00 Meeting', '2024-03-20T07:00 Meeting']);
+});
+
 it('changes a whole series from one of its times that somebody else has taken out', async () => {
   await createDaily();
   const { eventService } = calendar;
