@@ -961,6 +961,57 @@ it.each([
   },
 );
 
+it.each([
+  ['was moved meanwhile', '2024-03-19T18:00:00+03:00', 'NEEDS_ACTION', ['refused']],
+  ['is where it was', '2024-03-19T12:00:00+03:00', 'ACCEPTED', ['success']],
+])('an answer to an invitation that %s', async (_case, from, status, notices) => {
+  const organizer = 'oleg.belov@korvalo.example';
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const input = {
+    title: 'Lunch',
+    description: '',
+    uid: 'LUNCH',
+    attendees: [{ email: device.login, role: 'REQUIRED' }],
+  };
+  const times = { from: '2024-03-19T12:00:00+03:00', to: '2024-03-19T20:00:00+03:00' };
+  const { createEvent: own } = await device.askAs(
+    organizer,
+    'mutation ($input: EventInput!) { createEvent(event: $input) { uid calendar { uid } } }',
+    { input: { ...input, ...times } },
+  );
+  const find = async () => {
+    const { events } = await device.askAs(
+      device.login,
+      '{ events(from: "2024-03-19", to: "2024-03-20") { uid title status calendar { uid } } }',
+    );
+    return events.find(({ title }: { title: string }) => title === 'Lunch');
+  };
+  const tab = await device.open();
+  await tab.offline.dataSyncService.syncFromServer();
+  const { uid, calendar } = await find();
+
+  tab.network.setOnline(false);
+  await tab.apolloClient.mutate({
+    mutation: ReactEvent,
+    variables: { input: { uid, calendar: calendar.uid, status: 'ACCEPTED', setDefaultReminders: false } },
+  });
+  await device.askAs(
+    organizer,
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    { uri: { uid: own.uid, calendar: own.calendar.uid }, event: { ...times, from } },
+  );
+  tab.network.setOnline(true);
+
+  await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+  expect((await find()).status).toBe(status);
+  await expect
+    .poll(
+      whileTimePasses(tab, () => tab.notices),
+      soon,
+    )
+    .toEqual(notices);
+});
+
 describe('a change of one time of a series that others have moved unheard', () => {
   const at = (hour: string) => ({ from: `2024-${hour}:00:00Z`, to: `2024-${hour}:45:00Z` });
   const onSaturdays = { freq: 'WEEKLY', weekdays: [{ day: 'SA', offset: 0 }] };

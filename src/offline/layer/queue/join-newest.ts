@@ -1,5 +1,5 @@
 import type { DefaultContext } from '@apollo/client/core';
-import { pickBy } from 'es-toolkit';
+import { isEqual, pickBy } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
 import { type EventURI, FetchEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
@@ -10,7 +10,9 @@ import {
   toFormDescription,
   type WholeParts,
 } from '@/client/models';
+import { AttendeeStatus } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
+import { getMember } from '@/foundation/guards';
 import { omitTypename } from '@/foundation/plain-data';
 import { markBackendSync, markOfflineOnly } from '@/offline/backend/operations';
 import { type Clock, waitAtMost } from '../clock';
@@ -19,6 +21,7 @@ import { getEventUri } from './change-subject';
 
 /** A silent database holds up no change: where the time is now can be found without it, if less surely. */
 const KNOWN_WAIT_MS = 3000;
+const ASKED_ANEW = { errors: [{ message: 'The event was moved', extensions: { type: 'invalid' } }] };
 
 /** Of a change of an event. Others have no `seen`. */
 interface SentParts {
@@ -58,10 +61,17 @@ async function fetchNewest(client: GraphqlClient, uri: EventURI, context: Defaul
 }
 
 /** As the device had it when the change was made. */
-async function readKnownSeries(client: GraphqlClient, uri: EventURI) {
-  const variables = { ...getNewestEventVariables({ ...uri, recurrenceID: null }), ...markOfflineOnly() };
-  return (await client.query({ query: FetchEvent, variables, fetchPolicy: 'no-cache' })).data.event;
+function readKnown(client: GraphqlClient, clock: Clock, uri: EventURI) {
+  const variables = { ...getNewestEventVariables(uri), ...markOfflineOnly() };
+  const answer = client.query({ query: FetchEvent, variables, fetchPolicy: 'no-cache' });
+  return waitAtMost(
+    clock,
+    KNOWN_WAIT_MS,
+    answer.then(({ data }) => data.event),
+  );
 }
+
+const getTimes = ({ from, to }: Pick<CalendarEvent, 'from' | 'to'>) => [Date.parse(from), Date.parse(to)];
 
 /**
  * Others go on while a change waits, or before the device hears of them. It brings descriptions and lists whole, and would
@@ -77,16 +87,22 @@ export async function joinNewest(
   // Before a split it is still in the old series.
   const uri = getEventUri(variables);
   const { recurrenceID: former } = uri;
-  if (!variables.seen && !former) return variables;
+  const isAnswer = Boolean(getMember(variables.input, 'status'));
+  if (!variables.seen && !former && !isAnswer) return variables;
   const ask = (recurrenceID: EventURI['recurrenceID']) =>
     fetchNewest(client, { ...uri, recurrenceID }, context);
   const newest = await ask(former);
+  if (isAnswer && newest?.status === AttendeeStatus.NEEDS_ACTION) {
+    const known = await readKnown(client, clock, uri);
+    // Whoever said that they would come has not seen the new hours, and is asked anew.
+    if (known && !isEqual(getTimes(known), getTimes(newest))) throwAsGraphqlClientError(ASKED_ANEW);
+  }
   if (newest || !former) return joinWhole(variables, newest);
 
   const [{ askForMovedTime }, { followMovedTime }, known] = await Promise.all([
     import('@/offline/backend/recurrence/find-moved-time'),
     import('@/offline/backend/editing/follow-moved-time'),
-    waitAtMost(clock, KNOWN_WAIT_MS, readKnownSeries(client, uri)),
+    readKnown(client, clock, { ...uri, recurrenceID: null }),
   ]);
   const timezone = getAccountTimezone();
   const found = await askForMovedTime(former, timezone, ask, known);
