@@ -131,6 +131,25 @@ test('over the keyboard there is room to choose a guest', async ({ page }) => {
   expect((second?.y ?? y) + (second?.height ?? 0)).toBeLessThanOrEqual(y);
 });
 
+test('the buttons of a draft can be read', async ({ page, host }) => {
+  await host.change({ features: { draft_event_enable: true, 'open-in-new-webview-enabled': false } });
+  const draft = {
+    title: 'Чай с соседями',
+    from: '2027-03-18T07:00:00.000Z',
+    to: '2027-03-18T08:00:00.000Z',
+    attendees: [],
+    attaches: [],
+    calendar: { uid: '', color: '#4c84f0', type: 'PERSONAL' },
+  };
+  await host.store({ [`${host.email}__draft`]: JSON.stringify({ one: draft }) });
+  await page.goto('/#/draft');
+  await page.getByRole('button', { name: draft.title }).click();
+  for (const name of ['Сохранить', 'Удалить'])
+    await expect
+      .poll(() => isWhole(page.getByRole('button', { name, exact: true }).getByText(name)))
+      .toBe(true);
+});
+
 test('a reminder says how and when it comes', async ({ page }) => {
   const form = await openNewEvent(page);
   for (const text of ['Приложение', 'за 10 мин.'])

@@ -1,8 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
-import { openEvent } from '../event-pages/server-events';
+import { createElsewhere, openEvent } from '../event-pages/server-events';
 import { DateStrip } from '../screens/date-strip';
 import { DayScreen } from '../screens/day-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
+import { WeekScreen } from '../screens/week-screen';
 import { expect, test } from '../support/calendar-test';
 import { drag } from '../support/gestures';
 import { enlargeLetters } from '../support/letters';
@@ -49,6 +50,19 @@ test('with large letters a month beside the day scrolls, and the chosen number f
 
   await drag(page, { x: 140, y: 140 }, { x: 140, y: 40 }, { stepMs: 16 });
   await expect(fold).toBeInViewport({ ratio: 1 });
+});
+
+test('beside each other, cards of a week show whole lines of their titles', async ({ page, host }) => {
+  await host.change({ features: { 'enabled-touch-view-modes': 'week' } });
+  await enlargeLetters(page, 1.5);
+  for (const title of ['Занятие живописью', 'Обед с преподавателем'])
+    await createElsewhere(host, title, '2027-06-16T12:00Z', '2027-06-16T13:00Z');
+  const week = new WeekScreen(page);
+  await week.open('2027/6/16');
+  const title = week.getCard('Занятие').locator('[data-role="event-summary"]');
+  const countLines = () =>
+    title.evaluate((text) => text.clientWidth / Number.parseFloat(getComputedStyle(text).lineHeight));
+  await expect.poll(countLines).toBeCloseTo(2, 1);
 });
 
 test('the rows of an event take the place of its title', async ({ page, host }) => {

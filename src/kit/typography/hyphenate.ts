@@ -1,6 +1,6 @@
 const SOFT_HYPHEN = '\u00AD';
-/** Of the small font, on average. */
-const LETTER_PX = 7;
+/** On a card of the week, on average. */
+const LETTER_PX = 7.2;
 const LONG_WORDS = /[а-яё]{5,}/gi;
 /** Before a consonant with its vowel, or two that are said together, and never after a first letter. */
 const BREAKS = /(?<=[а-яё]{2})(?=(?:[гкпф][лр]|(?<![гкпф])[лр]|[бвгджзкмнпстфхцчшщ])[аеёиоуыэюя])/gi;

@@ -13,8 +13,8 @@ export const SMALL_LINE_HEIGHT_PX = 14;
 const BOTTOM_ROW_HEIGHT_PX = 22;
 /** The gaps to the cards above and below, and a border. */
 const OUTER_PX = 4;
-/** The least that a card leaves free beside its text. */
-const SIDES_PX = 12;
+/** What the gaps and the padding at the sides of a card leave to its text. */
+const TEXT_SHARE = 0.82;
 /** Text that runs down a narrow card fills it from its gap on the left, which may hold a bar, to its right edge. */
 const TURNED_LINE_HEIGHT_PX = 13;
 const GAP_PX = 2;
@@ -40,7 +40,7 @@ export function countTurnedLines({ maxWidth, event }: GridEventContext): number 
   return countLines(maxWidth - (event.color ? GAP_WITH_BAR_PX : GAP_PX), TURNED_LINE_HEIGHT_PX);
 }
 
-export const getLineWidth = ({ maxWidth }: GridEventContext) => maxWidth - SIDES_PX;
+export const getLineWidth = ({ maxWidth }: GridEventContext) => maxWidth * TEXT_SHARE;
 
 export const isBlankCard = ({ maxWidth }: GridEventContext) => maxWidth < BLANK_CARD_PX;
 export const isNarrowCard = ({ maxWidth }: GridEventContext) => maxWidth < NARROW_CARD_PX;

@@ -35,7 +35,7 @@ export function GridLoadNotice({ isLoading, isFailed, onRetry, isInFlow = false 
       role="alert"
       className={classNames(styles.notice, styles.failed, isInFlow && styles.inFlow)}
     >
-      <Footnote>{formatMessage(messages.failed)}</Footnote>
+      <Footnote className={styles.text}>{formatMessage(messages.failed)}</Footnote>
       <Button mode="tertiary" size="m" className={styles.retry} onClick={onRetry}>
         {formatMessage(messages.retry)}
       </Button>
