@@ -8,7 +8,8 @@ export async function enlargeLetters(page: Page, factor: number): Promise<void> 
   const hasStyles = ({ pathname }: URL) => pathname.endsWith('/') || pathname.endsWith('.css');
   await page.route(hasStyles, async (route) => {
     // The server may end an idle connection just as it is taken up again.
-    const response = await route.fetch({ maxRetries: 2 });
+    const response = await route.fetch({ maxRetries: 2 }).catch(() => undefined);
+    if (!response) return route.abort();
     const body = (await response.text()).replace(STYLES, (size) => `calc(${factor}*${size})`);
     await route.fulfill({ response, body });
   });

@@ -1,4 +1,10 @@
-import { EVENT_NOT_FOUND, GqlErrorMessages, isGone, type KnownServerError } from '@/client/models';
+import {
+  AskedAnewError,
+  EVENT_NOT_FOUND,
+  GqlErrorMessages,
+  isGone,
+  type KnownServerError,
+} from '@/client/models';
 import { getRuleErrorData } from '@/components/recurrence';
 import { formatMessage } from '@/foundation/messages';
 import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
@@ -29,6 +35,8 @@ class EventChangeErrors extends GqlErrorMessages {
   };
 
   override getErrorData(error?: unknown) {
+    if (error instanceof AskedAnewError)
+      return { errorText: formatMessage(messages.askedAnew), allowRetry: false };
     return getRuleErrorData(error) ?? super.getErrorData(error);
   }
 

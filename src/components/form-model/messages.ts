@@ -11,6 +11,7 @@ export const messages = {
     changeFailed: 'Не смогли сохранить изменения',
     eventNotFound: 'Не удалось найти событие',
     eventClosed: 'Менять это событие теперь нельзя',
+    askedAnew: 'Событие перенесли. Ответьте на приглашение ещё раз',
     alreadyInvited: 'Этот пользователь уже приглашён на встречу',
     moreThanDay: 'Больше 24 ч.',
     endAfterMinutes: '{resultText} ({duration} мин.)',

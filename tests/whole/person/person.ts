@@ -239,6 +239,9 @@ export class Person {
       // It has not been sent, and is not offered again.
       if (this.form?.onItsWay && text.startsWith('Подключитесь') && !text.includes('Повторить'))
         this.form.onItsWay.isGivenUp = true;
+      // It was to other hours.
+      if (text.includes('Ответьте на приглашение ещё раз'))
+        for (const wish of this.told.open) if (wish.look.answer) wish.isGivenUp = true;
       await alert
         .evaluate((element) => element.setAttribute('data-heard', ''), null, { timeout: 5000 })
         .catch(() => undefined);

@@ -158,13 +158,17 @@ it('makes a failed answer to a series before a newer one to a single time', asyn
   );
 });
 
-it('does not send a failed answer again over the one that has replaced it', async () => {
-  const onError = vi.fn();
-  const { react, update } = draw({ onError });
+it.each<[string, Partial<EventReactionsProps>, number]>([
+  ['over the one that has replaced it', { status: 'DECLINED' }, 1],
+  ['to an event that was moved since, and says so', { status: 'NEEDS_ACTION' }, 2],
+])('does not send a failed answer again %s', async (_name, now, errors) => {
+  const onError = vi.fn<NonNullable<EventReactionsProps['onError']>>(() => 1);
+  const { react, update } = draw({ status: 'TENTATIVE', onError });
   react.mockRejectedValueOnce(new Error('refused'));
   await press('Иду');
   await waitFor(() => expect(onError).toHaveBeenCalled());
-  update({ status: 'DECLINED' });
-  await onError.mock.calls[0]?.[1]();
+  update(now);
+  await onError.mock.calls[0]?.[1]?.();
+  await waitFor(() => expect(onError).toHaveBeenCalledTimes(errors));
   expect(react).toHaveBeenCalledTimes(1);
 });

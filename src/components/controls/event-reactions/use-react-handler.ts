@@ -1,5 +1,5 @@
 import { getRefusalType, isServerAway } from '@/client/http';
-import { isGone } from '@/client/models';
+import { AskedAnewError, isGone } from '@/client/models';
 import type { Reaction, ReactionOptions } from '@/components/event-services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
@@ -74,8 +74,12 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
       getReach: () => reach,
       async send() {
         const known = [currentStatus, status, ...(ownAnswers.get(uid) ?? [])];
-        // It may have been answered on another device since.
-        if (!known.includes(latestStatus.current)) return;
+        if (!known.includes(latestStatus.current)) {
+          if (latestStatus.current === AttendeeStatus.NEEDS_ACTION)
+            throw new ChangeOver(new AskedAnewError());
+          // It has been answered on another device since.
+          return;
+        }
         end ??= begin();
         try {
           await noteAnswer(uid, status, () => options.react({ ...answer, isRefetchEvents: false }));
