@@ -60,6 +60,9 @@ export const bookingQueryClient = new QueryClient({
   },
 });
 
+// Also while no planner is open: what waits until the page is seen again would never go on.
+bookingQueryClient.mount();
+
 export const OVERLAPS_KEY = 'overlapsbatch';
 
 export function getBookingsKey(entry: CalendarEntry | undefined) {

@@ -1,6 +1,7 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { focusManager } from '@tanstack/react-query';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import axios from 'axios';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { bookingQueryClient } from '../api/booking-query-client';
 import { createBookingRequests } from '../api/create-booking-requests';
 import { createHttpClient } from '../api/create-http-client';
@@ -90,6 +91,21 @@ describe('after a failure', () => {
     expect(await screen.findByText('Ещё раз')).toBeDefined();
     await vi.advanceTimersByTimeAsync(15_000);
     Object.assign(answer, { offices, locations: [] });
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(await screen.findAllByText('Башня')).not.toHaveLength(0);
+  });
+
+  it('asks anew when it was left in a tunnel, and its page was covered by another', async () => {
+    onTestFinished(() => focusManager.setFocused(undefined));
+    axios.defaults.adapter = async () => Promise.reject(new axios.AxiosError('Network Error'));
+    renderPlanner();
+    await vi.advanceTimersByTimeAsync(100);
+    cleanup();
+    focusManager.setFocused(false);
+    await vi.advanceTimersByTimeAsync(3000);
+    serve(() => ({ confrooms_enabled: true, offices, locations: [] }));
+    focusManager.setFocused(true);
+    renderPlanner();
     await vi.advanceTimersByTimeAsync(10_000);
     expect(await screen.findAllByText('Башня')).not.toHaveLength(0);
   });
