@@ -1,15 +1,17 @@
-import { gql, type MutationOptions } from '@apollo/client/core';
+import { type DocumentNode, gql, type MutationOptions } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import { pick } from 'es-toolkit';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { withRequestId } from '@/client/graphql';
 import {
   CreateCalendar,
+  CreateEvent,
   DeleteCalendar,
   DeleteEvent,
   type EventURI,
   ReactEvent,
   UpdateCalendar,
+  UpdateReminders,
 } from '@/client/graphql/documents';
 import { buildUpdateEventMutation, type EventChanges } from '@/client/models';
 import { RecurrenceRange } from '@/config';
@@ -21,6 +23,8 @@ import type { OpenTab } from '@/offline/layer/testing';
 import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
 import { colleagues } from '../calendar/seed/people';
 import { type Interference, networkError, openDevice } from './testing/open-device';
+
+type Device = Awaited<ReturnType<typeof openDevice>>;
 
 const soon = { timeout: 15_000, interval: 20 };
 
@@ -1128,9 +1132,173 @@ describe('a change of one time of a series that others have moved unheard', () =
   });
 });
 
+describe('a change of an event that others have moved to another calendar unheard', () => {
+  type Deed = (uri: EventURI) => MutationOptions;
+
+  const save =
+    (changes: Omit<EventChanges, 'uri'>, variables: object = {}): Deed =>
+    (uri) => ({
+      mutation: gql(buildUpdateEventMutation({ ...changes, uri })),
+      variables: { ...changes, uri, ...variables },
+    });
+  const write = save(
+    { event: { description: 'Mat\nBall' }, recurrenceRange: null },
+    { seen: { description: 'Mat', attaches: [] } },
+  );
+  const remove: Deed = (event) => ({ mutation: DeleteEvent, variables: { event } });
+  const remind: Deed = ({ uid, calendar }) => ({
+    mutation: UpdateReminders,
+    variables: { input: { event: uid, calendar, reminders: [{ type: 'email', interval: 3600 }] } },
+  });
+  const decline: Deed = ({ uid, calendar }) => ({
+    mutation: ReactEvent,
+    variables: { input: { uid, calendar, status: 'DECLINED', setDefaultReminders: false } },
+  });
+  const moveTo =
+    (newCalendar: string): Deed =>
+    (uri) =>
+      save({ newCalendar }, { calendarInput: { uid: uri.uid, oldCalendar: uri.calendar, newCalendar } })(uri);
+  const writeOnce: Deed = (uri) => {
+    const time = { ...uri, recurrenceID: '2024-03-30T07:00:00Z' };
+    return save({ event: { description: 'Ball' }, recurrenceRange: RecurrenceRange.ONE })(time);
+  };
+
+  const removeSecond: Deed = (uri) =>
+    remove({
+      ...uri,
+      recurrenceID: '2024-03-30T07:00:00Z',
+      recurrenceRange: RecurrenceRange.ONE,
+    } as EventURI);
+  const toUtc = (time: string) => new Date(time).toISOString().replace('.000', '');
+
+  /** As the person has it on the server. */
+  async function listEvents({ askAs, login }: Device, uid: string) {
+    const { events } = await askAs(
+      login,
+      `{ events(from: "2024-03-23", to: "2024-04-05", buildVirtual: true) {
+        uid from description calendar { uid } reminders { interval }
+      } }`,
+    );
+    return events.filter((event: EventURI) => event.uid === uid);
+  }
+
+  async function changeMoved(deed: Deed, { isOnline = false, members = {}, from = '' } = {}) {
+    const device = await openDevice('idb', { isOfflineFirst: true });
+    const ask = (text: string, variables?: object) => device.askAs(device.login, text, variables);
+    for (const uid of ['CLUB', 'WORK']) {
+      const calendar = `uid: "${uid}", title: "${uid}", description: "", reminders: [], sortWeight: 5`;
+      await ask(`mutation { createCalendar(calendar: { ${calendar} }) { uid } }`);
+    }
+    const tab = await device.open();
+    const uri = await tab.create('Exercise', { description: 'Mat', ...members });
+    await expect.poll(tab.waiting, soon).toBe(0);
+    const { mutation, variables } = moveTo('CLUB')(uri);
+    await ask(print(mutation as DocumentNode), variables);
+    if (from) {
+      const event = { from, to: from.replace(':00:00', ':45:00') };
+      const time = { ...uri, calendar: 'CLUB', recurrenceID: '2024-03-23T07:00:00Z' };
+      await ask(
+        `mutation ($time: EventURI!, $event: UpdateEventInput!) {
+          updateEvent(uri: $time, event: $event, recurrenceRange: ALL) { uid }
+        }`,
+        { time, event },
+      );
+    }
+
+    tab.network.setOnline(isOnline);
+    await tab.apolloClient.mutate(deed(uri));
+    tab.network.setOnline(true);
+    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+    return { tab, events: await listEvents(device, uri.uid) };
+  }
+
+  it.each<[string, Deed, object[], Parameters<typeof changeMoved>[1]?]>([
+    ['writes there', write, [{ calendar: { uid: 'CLUB' }, description: 'Mat\nBall' }]],
+    ['deletes it there', remove, []],
+    ['sets its reminders there', remind, [{ calendar: { uid: 'CLUB' }, reminders: [{ interval: 3600 }] }]],
+    ['answers there', decline, []],
+    ['takes it on to a third one', moveTo('WORK'), [{ calendar: { uid: 'WORK' } }]],
+    ['agrees with them', moveTo('CLUB'), [{ calendar: { uid: 'CLUB' } }]],
+    [
+      'writes into one time of a series there',
+      writeOnce,
+      [{ description: 'Mat' }, { description: 'Ball', calendar: { uid: 'CLUB' } }],
+      { members: { recurrence: { freq: 'WEEKLY' } } },
+    ],
+    [
+      'takes one time out of a series that has other days there',
+      removeSecond,
+      [{ from: '2024-03-27T07:00:00Z' }],
+      { members: { recurrence: { freq: 'WEEKLY' } }, from: '2024-03-27T07:00:00Z' },
+    ],
+  ])('%s', async (_name, deed, expected, options) => {
+    for (const isOnline of [false, true]) {
+      const { tab, events } = await changeMoved(deed, { isOnline, ...options });
+      expect(
+        events.map(({ from, ...event }: { from: string }) => ({ ...event, from: toUtc(from) })),
+      ).toMatchObject(expected);
+      expect(tab.notices).not.toContain('refused');
+    }
+  });
+
+  /** Two calendars of somebody else; in the first one there is a meeting. */
+  async function openShared(guests: (login: string) => object[]) {
+    const device = await openDevice('idb', { isOfflineFirst: true });
+    const { askAs, login } = device;
+    const owner = colleagues.olga.email;
+    for (const [uid, access] of [
+      ['CLUB', 'WRITE'],
+      ['BOARD', 'READ'],
+    ]) {
+      const member = `attendees: [{ email: "${login}", access: ${access} }]`;
+      const calendar = `uid: "${uid}", title: "${uid}", description: "", reminders: [], sortWeight: 5, ${member}`;
+      await askAs(owner, `mutation { createCalendar(calendar: { ${calendar} }) { uid } }`);
+      await askAs(login, `mutation { reactCalendar(input: { uid: "${uid}", status: ACCEPT }) { uid } }`);
+    }
+    const times = { from: '2024-03-23T12:00:00+03:00', to: '2024-03-23T13:00:00+03:00' };
+    const texts = { uid: 'MEETING', title: 'Meeting', description: 'Mat', calendar: 'CLUB' };
+    await askAs(owner, print(CreateEvent), { input: { ...texts, ...times, attendees: guests(login) } });
+    const tab = await device.open();
+    await tab.offline.dataSyncService.syncFromServer();
+    return { device, owner, tab };
+  }
+
+  it.each([
+    ['written', write],
+    ['deleted', remove],
+  ])('is refused, and that is told, where it can only be read: %s', async (_name, deed) => {
+    const { device, owner, tab } = await openShared(() => []);
+    const uri = { uid: 'MEETING', calendar: 'CLUB' };
+    tab.network.setOnline(false);
+    await tab.apolloClient.mutate(deed(uri));
+    const { mutation, variables } = moveTo('BOARD')(uri);
+    await device.askAs(owner, print(mutation as DocumentNode), variables);
+    tab.network.setOnline(true);
+
+    await expect.poll(() => tab.notices, soon).toEqual(['refused']);
+    expect(await listEvents(device, 'MEETING')).toMatchObject([
+      { description: 'Mat', calendar: { uid: 'BOARD' } },
+    ]);
+  });
+
+  it('does not pass to the same meeting in a calendar that somebody shares', async () => {
+    const { device, tab } = await openShared((email) => [{ email, role: 'REQUIRED' }]);
+    const events = await listEvents(device, 'MEETING');
+    const own = events.find(({ calendar }: { calendar: { uid: string } }) => calendar.uid !== 'CLUB');
+    const uri = { uid: 'MEETING', calendar: own.calendar.uid };
+    tab.network.setOnline(false);
+    await tab.remove(uri);
+    await device.removeElsewhere(uri);
+    tab.network.setOnline(true);
+
+    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+    expect(await listEvents(device, 'MEETING')).toMatchObject([{ calendar: { uid: 'CLUB' } }]);
+  });
+});
+
 describe('when the native database falls silent', () => {
   /** Until the answered function is called. Time passes with each look. */
-  function beginSilence({ nativeBridge }: Awaited<ReturnType<typeof openDevice>>) {
+  function beginSilence({ nativeBridge }: Device) {
     const answering = createOpenPromise();
     const send = nativeBridge!.send;
     vi.spyOn(nativeBridge!, 'send').mockImplementation((...message) =>

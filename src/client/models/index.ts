@@ -99,6 +99,7 @@ export {
   fetchSeries,
   getNewestEventVariables,
 } from './events/fetch-newest-event';
+export { findInOtherCalendars } from './events/find-in-other-calendars';
 export { toListedEvent, useListedEvents } from './events/listed-events';
 export { mergeWhole, WHOLE_LISTS, WHOLE_PARTS, type WholeParts } from './events/merge-whole';
 export { normalizeEvent } from './events/normalize-event';

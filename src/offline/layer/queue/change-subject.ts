@@ -21,7 +21,7 @@ interface NamedRequest {
 
 const EVENT_MEMBERS = ['uid', 'newUID', 'eventUID', 'event'];
 /** By which the variables of a change name calendars. */
-export const CALENDAR_MEMBERS = ['calendar', 'calendarUID', 'oldCalendar', 'newCalendar'];
+const CALENDAR_MEMBERS = ['calendar', 'calendarUID', 'oldCalendar', 'newCalendar'];
 const UID_IN_TEXT = /\buid: "([^"]+)"/g;
 
 function collect(value: unknown, names: readonly string[]): string[] {
@@ -53,6 +53,19 @@ export function getEventUri({ oldUri, uri, event, input }: Record<string, unknow
     calendar: getMemberText(named, 'calendar'),
     recurrenceID: getMemberText(named, 'recurrenceID') || null,
   };
+}
+
+/** Gives the variables of a change with another calendar in place of the one that they name. */
+export function renameCalendar(
+  variables: Record<string, unknown>,
+  former: string,
+  current: string,
+): Record<string, unknown> {
+  return JSON.parse(
+    JSON.stringify(variables, (name, value) =>
+      CALENDAR_MEMBERS.includes(name) && value === former ? current : value,
+    ),
+  );
 }
 
 function share(first: readonly string[], second: readonly string[]): boolean {

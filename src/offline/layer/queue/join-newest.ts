@@ -60,15 +60,18 @@ async function fetchNewest(client: GraphqlClient, uri: EventURI, context: Defaul
   }
 }
 
-/** As the device had it when the change was made. */
-function readKnown(client: GraphqlClient, clock: Clock, uri: EventURI) {
+/** As the device had it when the change was made. Null when it had none, nothing when its database is silent. */
+export function readKnown(client: GraphqlClient, clock: Clock, uri: EventURI) {
   const variables = { ...getNewestEventVariables(uri), ...markOfflineOnly() };
   const answer = client.query({ query: FetchEvent, variables, fetchPolicy: 'no-cache' });
-  return waitAtMost(
-    clock,
-    KNOWN_WAIT_MS,
-    answer.then(({ data }) => data.event),
+  const known = answer.then(
+    ({ data }) => data.event ?? null,
+    (error: unknown) => {
+      if (!getRefusalType(error)) throw error;
+      return null;
+    },
   );
+  return waitAtMost(clock, KNOWN_WAIT_MS, known);
 }
 
 const getTimes = ({ from, to }: Pick<CalendarEvent, 'from' | 'to'>) => [Date.parse(from), Date.parse(to)];
@@ -76,13 +79,14 @@ const getTimes = ({ from, to }: Pick<CalendarEvent, 'from' | 'to'>) => [Date.par
 /**
  * Others go on while a change waits, or before the device hears of them. It brings descriptions and lists whole, and would
  * take away what has been put there since; and it calls a time of a series by a name that is gone once the series has moved.
- * Fails when nobody answers: then it is not yet time for the change either.
+ * Fails when nobody answers: then it is not yet time for the change either. By `knownUri` the device's own copy has the event.
  */
 export async function joinNewest(
   client: GraphqlClient,
   clock: Clock,
   variables: Record<string, unknown>,
   context: DefaultContext,
+  knownUri = getEventUri(variables),
 ): Promise<Record<string, unknown>> {
   // Before a split it is still in the old series.
   const uri = getEventUri(variables);
@@ -93,7 +97,7 @@ export async function joinNewest(
     fetchNewest(client, { ...uri, recurrenceID }, context);
   const newest = await ask(former);
   if (isAnswer && newest?.status === AttendeeStatus.NEEDS_ACTION) {
-    const known = await readKnown(client, clock, uri);
+    const known = await readKnown(client, clock, knownUri);
     // Whoever said that they would come has not seen the new hours, and is asked anew.
     if (known && !isEqual(getTimes(known), getTimes(newest))) throwAsGraphqlClientError(ASKED_ANEW);
   }
@@ -102,7 +106,7 @@ export async function joinNewest(
   const [{ askForMovedTime }, { followMovedTime }, known] = await Promise.all([
     import('@/offline/backend/recurrence/find-moved-time'),
     import('@/offline/backend/editing/follow-moved-time'),
-    readKnown(client, clock, { ...uri, recurrenceID: null }),
+    readKnown(client, clock, { ...knownUri, recurrenceID: null }),
   ]);
   const timezone = getAccountTimezone();
   const found = await askForMovedTime(former, timezone, ask, known);

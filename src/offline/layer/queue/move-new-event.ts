@@ -5,7 +5,7 @@ import { getMemberText } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import { markBackendSync } from '@/offline/backend/operations';
 import type { Clock } from '../clock';
-import { CALENDAR_MEMBERS } from './change-subject';
+import { renameCalendar } from './change-subject';
 import type { HttpQueueItem } from './http-queue';
 import { callInTime } from './send-change';
 import { getItemSubject } from './sending-plan';
@@ -49,14 +49,12 @@ export function moveNewEvent(
     if (!events.some((uid) => moved.has(uid))) return item;
     // A series that was split goes on under another uid.
     for (const uid of events) moved.add(uid);
-    const variables = JSON.stringify(item.params.variables, (name, value) =>
-      CALENDAR_MEMBERS.includes(name) && value === chosen ? calendar : value,
-    );
+    const variables = renameCalendar(item.params.variables, chosen, calendar);
     return {
       ...item,
       // To the old id the server would repeat its refusal.
       uid: item.uid === created.uid ? createUuid() : item.uid,
-      params: { ...item.params, variables: JSON.parse(variables) },
+      params: { ...item.params, variables },
     };
   });
 }

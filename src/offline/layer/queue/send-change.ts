@@ -7,6 +7,8 @@ import { isAuthError, withAbortSignal } from '@/foundation/errors';
 import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
+import { getEventUri } from './change-subject';
+import { followCalendar } from './follow-calendar';
 import { joinNewest } from './join-newest';
 
 export const SEND_TIMEOUT_MS = 60_000;
@@ -45,19 +47,28 @@ export function refuseWithoutCalendar(answer: unknown, mutation: DocumentNode): 
     throwAsGraphqlClientError(CALENDAR_GONE);
 }
 
-/** Every attempt carries the change's uid: after a lost answer the server knows it again and does it once. */
+/**
+ * Every attempt carries the change's uid: after a lost answer the server knows it again and does it once. What is refused
+ * because others have moved the event to another calendar goes there.
+ */
 export function sendChange(
   client: GraphqlClient,
   clock: Clock,
   { uid, mutation, variables, timeoutMs }: Change,
 ): Promise<FetchResult> {
-  const send = async (context: DefaultContext) => {
+  const knownUri = getEventUri(variables);
+
+  async function send(
+    sent: Record<string, unknown>,
+    requestId: string,
+    context: DefaultContext,
+  ): Promise<FetchResult> {
     const result = await client.mutate({
       mutation,
-      variables: await joinNewest(client, clock, variables, context),
+      variables: await joinNewest(client, clock, sent, context, knownUri),
       fetchPolicy: 'no-cache',
       errorPolicy: 'all',
-      context: { ...context, ...withRequestId(uid) },
+      context: { ...context, ...withRequestId(requestId) },
     });
     const isDone = isSuccessfulResult(result) || getLeftOut(result, mutation, variables).length > 0;
     if (!isDone) throwAsGraphqlClientError(result);
@@ -66,8 +77,19 @@ export function sendChange(
     if (!result.data || result.data.createEvent === null)
       throw new Error('The answer says nothing of the change');
     return result;
+  }
+
+  const sendAndFollow = async (context: DefaultContext) => {
+    try {
+      return await send(variables, uid, context);
+    } catch (refusal) {
+      const moved = getRefusalType(refusal) && (await followCalendar(client, clock, variables, context));
+      if (!moved) throw refusal;
+      // To the old id the server would repeat its refusal.
+      return send(moved, `${uid}-moved`, context);
+    }
   };
-  return callInTime(clock, send, timeoutMs);
+  return callInTime(clock, sendAndFollow, timeoutMs);
 }
 
 /** Whom the server could not invite to a calendar, though it has done all the rest. */

@@ -1,4 +1,4 @@
-// Made from src/components/event-pages/edit/find-moved-event.graphql by the build: change that file, not this one.
+// Made from src/client/models/events/find-in-other-calendars.graphql by the build: change that file, not this one.
 
 import { gql, type TypedDocumentNode } from '@apollo/client/core';
 
@@ -17,10 +17,11 @@ export type FindMovedEventVariables = Exact<{
 }>;
 
 
-export type FindMovedEventAnswer = { eventsByURIs: Array<{ calendar: { uid: string } }> };
+export type FindMovedEventAnswer = { eventsByURIs: Array<{ recurrenceID: string | null, calendar: { uid: string } }> };
 
 export const FindMovedEvent: TypedDocumentNode<FindMovedEventAnswer, FindMovedEventVariables> = /* @__PURE__ */ gql(`query FindMovedEvent($uris: [EventURI!]!) {
   eventsByURIs(uris: $uris) {
+    recurrenceID
     calendar {
       uid
     }

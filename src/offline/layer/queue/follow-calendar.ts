@@ -1,0 +1,46 @@
+import type { DefaultContext } from '@apollo/client/core';
+import type { GraphqlClient } from '@/client/graphql';
+import { getRefusalType } from '@/client/http';
+import { type EventClient, findInOtherCalendars } from '@/client/models';
+import { getMember } from '@/foundation/guards';
+import { markBackendSync } from '@/offline/backend/operations';
+import type { Clock } from '../clock';
+import { getEventUri, renameCalendar } from './change-subject';
+import { readKnown } from './join-newest';
+
+/** The device's own copy knows nothing of the move. */
+const toServerClient = (client: GraphqlClient, context: DefaultContext): EventClient => ({
+  query: (options) =>
+    client.query({
+      ...options,
+      variables: markBackendSync(Object.assign({}, options.variables)),
+      fetchPolicy: 'no-cache',
+      context,
+    }),
+});
+
+/**
+ * For a refused change: gives its variables with the calendar to which others have moved the event meanwhile. Nothing when
+ * that is not why it was refused; fails when nobody answers.
+ */
+export async function followCalendar(
+  client: GraphqlClient,
+  clock: Clock,
+  variables: Record<string, unknown>,
+  context: DefaultContext,
+): Promise<Record<string, unknown> | undefined> {
+  const uri = getEventUri(variables);
+  if (!uri.calendar) return undefined;
+  const found = await findInOtherCalendars(toServerClient(client, context), uri).catch((error: unknown) => {
+    if (!getRefusalType(error)) throw error;
+    return [];
+  });
+  const chosen = getMember(variables.calendarInput, 'newCalendar');
+  for (const calendar of new Set(found.map((event) => event.calendar.uid))) {
+    // What the device has there, too, was not moved: it is the same meeting in a calendar that somebody shares.
+    const known = calendar === chosen ? null : await readKnown(client, clock, { uid: uri.uid, calendar });
+    if (known === undefined) throw new Error('The device does not say which events it has');
+    if (!known) return renameCalendar(variables, uri.calendar, calendar);
+  }
+  return undefined;
+}
