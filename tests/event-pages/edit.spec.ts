@@ -343,9 +343,11 @@ test.describe('a series', () => {
     expect(await readEvents(host, /^(Английский|Немецкий)$/)).toEqual(moved);
   });
 
-  const moveToThursdays = (
+  /** To Moscow's `start`, for an hour. */
+  const moveSeries = (
     host: TestHost,
     { uid, calendar, recurrenceID }: ServerEvent,
+    start: string,
     fields: { description?: string } = {},
   ) =>
     host.runElsewhere(
@@ -354,9 +356,17 @@ test.describe('a series', () => {
       }`,
       {
         uri: { uid, calendar: calendar.uid, recurrenceID },
-        event: { from: '2027-03-25T18:30:00+03:00', to: '2027-03-25T19:30:00+03:00', ...fields },
+        event: {
+          from: `${start}:00+03:00`,
+          to: new Date(Date.parse(`${start}:00+03:00`) + 3_600_000).toISOString(),
+          ...fields,
+        },
       },
     );
+  const moveToThursdays = (host: TestHost, event: ServerEvent, fields?: { description?: string }) =>
+    moveSeries(host, event, '2027-03-25T18:30', fields);
+  const toMoscow = (time: string) =>
+    new Date(Date.parse(time) + 3 * 3_600_000).toISOString().slice(0, 16).replace('T', ' ');
 
   test('has one time found by the second attempt when another device has moved it to another weekday', async ({
     page,
@@ -411,6 +421,70 @@ test.describe('a series', () => {
     expect((await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDate())).toEqual([25]);
   });
 
+  test('keeps the day to which another device has moved it beside an hour that was chosen before', async ({
+    page,
+    host,
+  }) => {
+    const event = await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await form.startTime.fill('20:00');
+    await moveSeries(host, event, '2027-03-25T18:30');
+    await form.save.click();
+    await form.chooseRange('Только это событие', 'Изменить');
+    await expect(page.getByText('Не удалось найти событие')).toBeVisible();
+    await expect(form.startDate).toHaveValue('2027-03-25');
+    await expect(form.startTime).toHaveValue('20:00');
+    await form.save.click();
+    await form.chooseRange('Только это событие', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    expect((await readEvents(host, lessons)).map(({ from }) => toMoscow(from))).toEqual([
+      '2027-03-18 18:30',
+      '2027-03-25 20:00',
+      '2027-04-01 18:30',
+    ]);
+  });
+
+  for (const [range, start, left] of [
+    ['Только это событие', '2027-03-24T20:00', ['2027-03-17 20:00', '2027-03-31 20:00']],
+    ['Только это событие', '2027-03-25T18:30', ['2027-03-18 18:30', '2027-04-01 18:30']],
+    ['Это и последующие', '2027-03-23T18:30', ['2027-03-16 18:30']],
+    ['Все события', '2027-03-25T18:30', []],
+  ] as const)
+    test(`is deleted where another device has moved it meanwhile (${range}, ${start})`, async ({
+      page,
+      host,
+    }) => {
+      const event = await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      await expect(form.title).toHaveValue(lessons);
+      await moveSeries(host, event, start);
+      await form.chooseFromMenu('Удалить');
+      await form.chooseRange(range, 'Удалить');
+      await expect(page).toHaveURL(agenda);
+      expect((await readEvents(host, lessons)).map(({ from }) => toMoscow(from))).toEqual(left);
+    });
+
+  for (const [range, left] of [
+    ['Только это событие', 2],
+    ['Это и последующие', 1],
+    ['Все события', 0],
+  ] as const)
+    test(`is deleted from a time that another device has deleted before (${range})`, async ({
+      page,
+      host,
+    }) => {
+      const { uid, calendar, recurrenceID } = await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      await expect(form.title).toHaveValue(lessons);
+      await host.runElsewhere('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
+        event: { uid, calendar: calendar.uid, recurrenceID, recurrenceRange: 'ONE' },
+      });
+      await form.chooseFromMenu('Удалить');
+      await form.chooseRange(range, 'Удалить');
+      await expect(page).toHaveURL(agenda);
+      expect(await readEvents(host, lessons)).toHaveLength(left);
+    });
+
   for (const range of ['Только это событие', 'Все события'])
     test(`tells that a time is not there to be deleted when another device has split it off (${range})`, async ({
       page,
@@ -448,6 +522,21 @@ test.describe('a series', () => {
     await expect(page).toHaveURL(/#\/agenda/);
     const days = (await readEvents(host, lessons)).map(({ from }) => new Date(from).getUTCDay());
     expect(days).toEqual([4, 4, 4]);
+  });
+
+  test('shows in its open form that another one of its days has moved', async ({ page, host }) => {
+    const weekdays = [{ day: 'WE' }, { day: 'TH' }];
+    await createElsewhere(host, 'Клуб', '2027-03-17T19:00+03:00', '2027-03-17T20:00+03:00', {
+      recurrence: { freq: 'WEEKLY', interval: 1, weekdays },
+    });
+    const thursday = await findEvent(host, 'Клуб', 1);
+    await openEvent(page, host, 'Клуб');
+    const form = new EventPageScreen(page);
+    await expect(form.form).toContainText('По средам и четвергам');
+    await moveSeries(host, thursday, '2027-03-19T17:00');
+    await host.deliver('Poll');
+    await expect(form.startTime).toHaveValue('17:00');
+    await expect(form.form).toContainText('По средам и пятницам');
   });
 
   test('moves to another weekday from an occurrence on', async ({ page, host }) => {
@@ -708,6 +797,22 @@ test('a text that another program made too long stands in the way only while it 
   await expect(page).toHaveURL(agenda);
   expect(await findEvent(host, 'Доклад')).toMatchObject({ description });
 });
+
+for (const fate of ['moved to another calendar', 'deleted'])
+  test(`an event that others have ${fate} is gone once it is deleted here`, async ({ page, host }) => {
+    const event = await openEvent(page, host, lunch);
+    const form = new EventPageScreen(page);
+    await expect(form.title).toHaveValue(lunch);
+    if (fate === 'deleted') await deleteElsewhere(host, event);
+    else
+      await host.runElsewhere(
+        'mutation ($input: MoveEventToCalendarInput!) { moveEventToCalendar(input: $input) { uid } }',
+        { input: { uid: event.uid, oldCalendar: event.calendar.uid, newCalendar: 'WORK' } },
+      );
+    await form.chooseFromMenu('Удалить');
+    await expect(page).toHaveURL(agenda);
+    expect(await readEvents(host, lunch)).toHaveLength(0);
+  });
 
 test('a failed deletion is told, and the event stays', async ({ page, host }) => {
   await openEvent(page, host, lunch);

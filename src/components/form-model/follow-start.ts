@@ -3,7 +3,7 @@ import { type FormRecurrence, getRecurrencePresetOptions, recurrenceToText } fro
 import { moveRule, startOfDayLocal } from '@/foundation/dates';
 import { isRecurrenceEqual } from './changes/is-recurrence-equal';
 import type { EventFormState } from './event-form-state';
-import { getLocalStart } from './range/date-time-range';
+import { getLocalStart, moveByDays } from './range/date-time-range';
 import { getUsualStart } from './range/get-usual-start';
 
 /**
@@ -54,3 +54,7 @@ export function withFollowingRule<State extends Repeated>(seen: State, shown: St
     : followStart(shown.recurrence, getLocalStart(shown), start);
   return recurrence === next.recurrence ? next : { ...next, recurrence };
 }
+
+/** One time of a series, as it is when all of them have moved by so many days. */
+export const moveWithSeries = (state: EventFormState, distance: number): EventFormState =>
+  withFollowingRule(state, state, { ...state, ...moveByDays(state, distance) });

@@ -30,7 +30,7 @@ export {
   type SetEventFormState,
 } from './event-form-state';
 export { eventToFormState } from './event-to-form-state';
-export { followMovedTime, followStart, isRuleFollowing } from './follow-start';
+export { followMovedTime, followStart, isRuleFollowing, moveWithSeries } from './follow-start';
 export {
   attendeesFromConnection,
   type FormAttendee,
@@ -63,6 +63,7 @@ export {
   type DateTimeRange,
   getLocalStart,
   isStoredForm,
+  moveByDays,
   toStoredRange,
 } from './range/date-time-range';
 export { getStartInstant } from './range/get-start-instant';

@@ -14,24 +14,38 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { useDeleteEventConfirmation } from './use-delete-event-confirmation';
 
+type Range = DeleteEventInput['recurrenceRange'];
+
+/** Lets an event that was refused follow others who have moved it. False when it is gone; rejects when neither is why. */
+type FollowEvent = (
+  client: ApolloClient<object>,
+  openEvent: OpenEvent,
+  range: Range,
+  refusal: unknown,
+) => Promise<boolean>;
+
 interface DeleteFromFormOptions {
   event: Pick<CalendarEvent, 'title' | 'recurrenceID' | 'access' | 'isOrganizer'>;
   /** Not called any more once another page is on the screen. */
   onSuccess?: () => void;
   onError?: (error: unknown) => void;
+  follow?: FollowEvent;
 }
 
 const PATIENCE_MS = 10_000;
 
+const stay: FollowEvent = (_client, _openEvent, _range, refusal) => Promise.reject(refusal);
+
 /**
- * Names the event to delete as the server calls it now. A slow save from another page may have moved it only just. What
- * others have moved is refused: the server would take a time that the series has no longer for one deleted before.
+ * Lets the form know where the server has the event now. A slow save from another page may have moved it only just. Others
+ * may have done so, too, and the server would take a time that the series has no longer for one deleted before.
  */
 async function locateEvent(
   client: ApolloClient<object>,
   openEvent: OpenEvent,
-  input: DeleteEventInput,
-): Promise<DeleteEventInput> {
+  range: Range,
+  follow: (refusal: unknown) => Promise<boolean>,
+): Promise<void> {
   const known = openEvent.getUri();
   const askForIt = () => withTimeout(fetchNewestEvent(client, known), PATIENCE_MS);
   if (openEvent.unanswered) {
@@ -42,19 +56,21 @@ async function locateEvent(
     if (!found) await openEvent.repeatUnanswered?.();
   } else if (known.recurrenceID && !selectIsOffline()) {
     // No answer holds up nothing here.
-    await askForIt().catch((error: unknown) => {
-      if (getRefusalType(error)) throw error;
+    await askForIt().catch(async (error: unknown) => {
+      if (getRefusalType(error)) await follow(error);
     });
   }
-  const range = input.recurrenceID ? input.recurrenceRange : RecurrenceRange.ALL;
   const parts = openEvent.listOtherParts?.(openEvent.getEdit().seen, range) ?? [];
   await Promise.all(parts.map((part) => withdrawEvent(client, part)));
-  const uri = openEvent.getUri();
-  return { ...input, ...uri, recurrenceID: input.recurrenceID && uri.recurrenceID };
 }
 
 /** Deletes the form's event once the user has confirmed it. */
-export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFromFormOptions): () => void {
+export function useDeleteEventFromForm({
+  event,
+  onSuccess,
+  onError,
+  follow = stay,
+}: DeleteFromFormOptions): () => void {
   const client = useApolloClient();
   const visit = useVisit();
   const { openEvent, setIsDisabled } = useEventFormState();
@@ -75,8 +91,18 @@ export function useDeleteEventFromForm({ event, onSuccess, onError }: DeleteFrom
     if (isDeleting.current || !visit.isShown()) return done?.();
     isDeleting.current = true;
     setIsDisabled(true);
+    const range = input.recurrenceID ? input.recurrenceRange : RecurrenceRange.ALL;
+    const followEvent = (refusal: unknown) => follow(client, openEvent, range, refusal);
+    const getNamed = (): DeleteEventInput => {
+      const uri = openEvent.getUri();
+      return { ...input, ...uri, recurrenceID: input.recurrenceID && uri.recurrenceID };
+    };
     try {
-      await sendInTurn(input.uid, () => deleteEvent(locateEvent(client, openEvent, input)));
+      await sendInTurn(input.uid, () =>
+        deleteEvent(locateEvent(client, openEvent, range, followEvent).then(getNamed), async (refusal) =>
+          (await followEvent(refusal)) ? getNamed() : undefined,
+        ),
+      );
     } catch {
       // `onError` has been told already.
       closeConfirmation.current();

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { getEventCacheId } from '@/client/graphql';
+import { isServerAway } from '@/client/http';
 import { type CalendarEvent, normalizeEvent, useDisplayEvents } from '@/client/models';
 import { isTaskCalendarEvent } from '@/components/event-services';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
@@ -167,9 +168,10 @@ export default function EditEventPage() {
             isExistCross={false}
             isExistFreeBusyButton={false}
             onUpdateSuccess={finish}
-            // Others may have closed, moved or deleted it, which is not always what the failure says.
             onUpdateError={(updateError, retryUpdate, isLeft) => {
-              searchAgain();
+              // Others may have closed, moved or deleted it, which is not always what the failure says. Where a save without
+              // an answer has put it, only its repetition tells.
+              if (!isServerAway(updateError)) searchAgain();
               return showUpdateError(updateError, retryUpdate, isLeft);
             }}
             onDeleteSuccess={finish}

@@ -1,5 +1,5 @@
 import { useApolloClient } from '@apollo/client';
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { getEventCacheId } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
@@ -49,11 +49,19 @@ function useWithSeriesRule(event: CalendarEvent | undefined, uri: EventURI) {
     calendarUID: event?.calendar.uid ?? uri.calendar,
     skip: !lacksRule,
   });
+  // With a newer copy of this time: others may have moved another day of its series, too.
+  const known = useRef(event);
+  const refetchRule = useLatestCallback(series.refetch);
+  useEffect(() => {
+    const before = known.current;
+    known.current = event;
+    if (lacksRule && before && before.updatedAt !== event?.updatedAt) refetchRule().catch(noop);
+  }, [event, lacksRule, refetchRule]);
   const recurrence = lacksRule ? series.event?.recurrence : undefined;
   return {
     event: useMemo(() => (event && recurrence ? { ...event, recurrence } : event), [event, recurrence]),
     isRuleLoading: lacksRule && !recurrence && (series.error ? !isRefusal(series.error) : series.loading),
-    refetchRule: series.refetch,
+    refetchRule,
   };
 }
 

@@ -369,6 +369,25 @@ it('takes the rule to the day on which the person puts the start, whatever came 
   expect(form.hasChanges()).toBe(false);
 });
 
+it.each([
+  ['an hour of its old day', new Date(2027, 2, 24, 20), new Date(2027, 2, 25, 20), ['TH']],
+  ['a day of its own', new Date(2027, 2, 26, 18), new Date(2027, 2, 26, 18), ['FR']],
+])('follows others who move its series to Thursdays, and keeps %s', (_name, chosen, expected, days) => {
+  const toTimes = (from: Date) => ({ from, to: new Date(from.getTime() + 3_600_000) });
+  const toState = (from: Date, day: WeekDayName): EventFormState => ({
+    ...blank,
+    ...toTimes(from),
+    recurrenceID: from.toISOString(),
+    recurrence: withRecurrenceDefaults({ freq: 'WEEKLY', weekdays: [{ day, offset: 0 }] }),
+  });
+  const form = new OpenEvent(toState(new Date(2027, 2, 24, 18), 'WE'));
+  form.change((state) => ({ ...state, ...toTimes(chosen) }));
+  form.receive(toState(new Date(2027, 2, 25, 18), 'TH'));
+  const { seen, shown } = form.getEdit();
+  expect([seen.from, shown.from]).toEqual([new Date(2027, 2, 25, 18), expected]);
+  expect(shown.recurrence.weekdays?.map(({ day }) => day)).toEqual(days);
+});
+
 it('keeps the rule of a series that comes while a new time is being saved', () => {
   const on = (day: number) => ({ from: new Date(2027, 2, day, 10), to: new Date(2027, 2, day, 11) });
   const event = { ...blank, ...on(15) };

@@ -1,3 +1,4 @@
+import { differenceInCalendarDays, isSameDay } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { Access, RecurrenceRange } from '@/config';
@@ -5,10 +6,11 @@ import { createUuid } from '@/foundation/ids';
 import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
-import { withFollowingRule } from '../follow-start';
+import { moveWithSeries, withFollowingRule } from '../follow-start';
+import { getLocalStart } from '../range/date-time-range';
 import { type EventEdit, type EventSave, PLACE, withoutOutdated, withoutTakenBack } from './event-save';
 import { type Field, getGroup, keepSeen, lacksRule, listChangedFields, mergeChanges } from './merge-changes';
-import type { followSeries } from './series-parts';
+import { type followSeries, toTime } from './series-parts';
 
 type Update = Parameters<SetEventFormState>[0];
 
@@ -221,8 +223,7 @@ export class OpenEvent {
     const { seen } = this.edit;
     const { shown } = this.getKept();
     const newest = lacksRule(event) ? { ...event, recurrence: seen.recurrence } : event;
-    const own = [seen, shown];
-    for (let lost = this.unanswered; lost; lost = lost.replaced) own.push(lost.shown);
+    const own = [seen, shown, ...this.listLost()];
     const isNewer = (field: Field) =>
       own.every((state) => hasFormChanges(state, { ...state, ...pick(newest, getGroup(field)) }));
     const fields = listChangedFields(seen, shown).filter((field) => !TEXT.includes(field) && isNewer(field));
@@ -242,6 +243,7 @@ export class OpenEvent {
   private setNewest(newest: EventFormState): void {
     if (isEqual(newest, this.newest)) return;
     if (lacksRule(this.newest) && !lacksRule(newest)) this.takeRule(newest);
+    if (toTime(newest) !== toTime(this.newest)) this.followDay(newest);
     this.newest = newest;
     this.rest();
   }
@@ -254,6 +256,24 @@ export class OpenEvent {
     const { seen, shown } = this.edit;
     this.kept = this.kept && take(this.kept);
     this.set({ seen: take(seen), shown: take(shown) });
+  }
+
+  /** Others have moved it with its series. On the new day, too, it keeps an hour that the person has chosen. */
+  private followDay(newest: EventFormState): void {
+    const former = getLocalStart(this.edit.seen);
+    const isThere = (state: EventFormState) => isSameDay(getLocalStart(state), former);
+    const distance = differenceInCalendarDays(getLocalStart(newest), former);
+    // After a lost save that was to move it, it was the person, and they may have put it back since.
+    if (distance === 0 || !this.listLost().every(isThere)) return;
+    // Whoever has chosen another day means that one.
+    this.restate((state) => (isThere(state) ? moveWithSeries(state, distance) : state));
+  }
+
+  /** What the saves that have ended without an answer were to make of it. */
+  private listLost(): EventFormState[] {
+    const lost: EventFormState[] = [];
+    for (let save = this.unanswered; save; save = save.replaced) lost.push(save.shown);
+    return lost;
   }
 
   private takeNewest(): void {

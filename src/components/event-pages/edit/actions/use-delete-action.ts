@@ -4,6 +4,7 @@ import { AttendeeStatus } from '@/config';
 import { getVexor } from '@/telemetry/radar';
 import type { Reply } from '../footer/use-reply';
 import type { PageEvent } from '../page-event';
+import { followToDelete } from '../saving/follow-event';
 
 interface DeleteActionOptions {
   event: PageEvent;
@@ -25,7 +26,7 @@ export function useDeleteAction({
   onSuccess,
   onError,
 }: DeleteActionOptions): () => void {
-  const deleteEvent = useDeleteEventFromForm({ event, onSuccess, onError });
+  const deleteEvent = useDeleteEventFromForm({ event, onSuccess, onError, follow: followToDelete });
   const declineEvent = useReactHandler({
     ...reply,
     react: reply.decline,

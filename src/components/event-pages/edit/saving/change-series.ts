@@ -1,10 +1,10 @@
 import type { ApolloClient } from '@apollo/client/core';
-import { addDays, differenceInCalendarDays } from 'date-fns';
+import { differenceInCalendarDays } from 'date-fns';
 import { once } from 'es-toolkit';
 import type { EventInput } from '@/client/graphql/documents';
 import { type CalendarEvent, fetchSeries } from '@/client/models';
 import type { EventUpdateInput } from '@/components/event-form';
-import { type EventFormState, getLocalStart, getUsualStart } from '@/components/form-model';
+import { type EventFormState, getLocalStart, getUsualStart, moveByDays } from '@/components/form-model';
 import { getDaysAhead } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
@@ -115,12 +115,6 @@ async function getSentRule(
   const isOfOtherDays = shown.weekdays?.length !== weekdays?.length;
   const days = { freq, interval, weekdays, monthdays, months, ...(isOfOtherDays && shown) };
   return { turnedRule, recurrence: { ...days, until: recurrence.until, count: recurrence.count } };
-}
-
-export function moveByDays({ from, to, fullDay }: Times, distance: number): Times {
-  const move = (date: Date) =>
-    fullDay ? new Date(date.getTime() + distance * MS_IN_DAY) : addDays(date, distance);
-  return { from: move(from), to: move(to), fullDay };
 }
 
 /** An exception that stays on a day of its own, while only the time of day changes for all. */

@@ -1,11 +1,18 @@
 import { differenceInCalendarDays } from 'date-fns';
+import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { type EventClient, fetchNewestEvent, isGone } from '@/client/models';
-import { getLocalStart, getUsualStart, type OpenEvent } from '@/components/form-model';
+import { type EventClient, fetchNewestEvent, fetchSeries, isGone } from '@/client/models';
+import {
+  getLocalStart,
+  getUsualStart,
+  moveByDays,
+  moveWithSeries,
+  type OpenEvent,
+} from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
+import { getAccountTimezone } from '@/config/user-time';
 import { ChangeOver } from '@/ui/changes';
 import { searchMovedEvent } from '../search-moved-event';
-import { moveByDays } from './change-series';
 
 /**
  * Lets an event follow others who have moved or deleted it. Rejects when that is not why a change was refused, and when
@@ -24,21 +31,56 @@ export async function followEvent(
     if (!isGone(error)) throw error;
   });
   if (known) throw refusal;
+  const { recurrenceID } = uri;
+  const toDay = (time: string) => getUsualStart(time, seen);
   const found = await searchMovedEvent(client, uri);
-  if (found)
+  if (found) {
+    const current = found.recurrenceID ?? null;
+    const distance =
+      recurrenceID && current ? differenceInCalendarDays(toDay(current), toDay(recurrenceID)) : 0;
     return openEvent.receive((state) => ({
-      ...state,
+      ...moveWithSeries(state, distance),
       uid: found.uid,
-      recurrenceID: found.recurrenceID ?? null,
+      recurrenceID: current,
       calendar: { ...state.calendar, uid: found.calendar },
     }));
-  const { recurrenceID } = uri;
+  }
   if (!recurrenceID || range !== RecurrenceRange.FOLLOWING) throw new ChangeOver(refusal);
 
   // The following ones are still meant, and the next one is the first of them now.
   const { findNextTime } = await import('../find-moved-time');
   const next = await findNextTime(client, { ...uri, recurrenceID });
   if (!next) throw new ChangeOver(refusal);
-  const distance = differenceInCalendarDays(getUsualStart(next, seen), getLocalStart(seen));
+  const distance = differenceInCalendarDays(toDay(next), getLocalStart(seen));
   openEvent.restate((state) => ({ ...state, ...moveByDays(state, distance), recurrenceID: next }));
+}
+
+/** Others may have split it off, and it goes on under a name that nobody here knows. */
+async function isBeyondSeries(client: EventClient, uri: EventURI): Promise<boolean> {
+  const [series, { findStartOnDay, withoutExceptions }] = await Promise.all([
+    fetchSeries(client, uri).catch((error: unknown) => {
+      if (!isGone(error)) throw error;
+    }),
+    import('@/offline/backend/recurrence/schedule'),
+  ]);
+  if (!series || !uri.recurrenceID) return false;
+  return findStartOnDay(withoutExceptions(series), uri.recurrenceID, getAccountTimezone()) === undefined;
+}
+
+/** The same for a deletion. False when others have deleted it before. */
+export async function followToDelete(
+  client: EventClient,
+  openEvent: OpenEvent,
+  range: RecurrenceRange | null | undefined,
+  refusal: unknown,
+): Promise<boolean> {
+  const uri = openEvent.getUri();
+  try {
+    await followEvent(client, openEvent, range, refusal);
+    return true;
+  } catch (error) {
+    if (!(error instanceof ChangeOver)) throw error;
+    if (await isBeyondSeries(client, uri)) throw refusal;
+    return false;
+  }
 }

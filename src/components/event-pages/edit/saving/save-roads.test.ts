@@ -1,9 +1,8 @@
 import { print } from 'graphql';
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
-import { followSeries, OpenEvent, saveChanges } from '@/components/form-model';
+import { followSeries, moveByDays, OpenEvent, saveChanges } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { startHost } from '../../../../../host/calendar/testing/start-host';
-import { moveByDays } from './change-series';
 import { createSaveRoads } from './save-roads';
 import { openDevice } from './testing/open-device';
 

@@ -9,13 +9,13 @@ import {
   type EventFormState,
   eventToFormState,
   getLocalStart,
+  moveByDays,
   OpenEvent,
   type SaveRoads,
   saveChanges,
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { getOrCreate } from '@/foundation/functions';
-import { moveByDays } from './change-series';
 import { moveOthers } from './changed-events';
 import { sendUpdate } from './send-update';
 import { type NewestOptions, takeNewest } from './take-newest';
