@@ -120,7 +120,8 @@ for (const seed of seeds) {
         await person.lookAround();
         last = choose(person, seed, last);
         await deeds[last ?? '']?.act(person).catch(async (error) => {
-          if (person.form?.told.isThere !== false || !(await person.isGone())) throw error;
+          // Others may delete the open event just when the person wants something of it.
+          if (person.form?.told.isThere !== false || (await person.screen.form.count()) > 0) throw error;
         });
       }
       await takeLastLook(person);

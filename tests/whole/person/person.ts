@@ -172,7 +172,7 @@ export class Person {
       await this.phone.glass.getByRole('button', { name: 'Календарь', exact: true }).click();
     const { form } = this;
     const isClosed = (await this.screen.form.count()) === 0;
-    if (form && isClosed && (await this.isGone())) {
+    if (form && isClosed && (await this.top.getByRole('heading', { name: 'Тут нет события' }).isVisible())) {
       this.note('sees that it is gone, and goes back');
       this.form = undefined;
       await this.phone.pressBack();
@@ -193,11 +193,6 @@ export class Person {
     // Whoever has read a toast, and lets it go, knows that nothing came of it.
     if (offers < this.offers) for (const wish of this.told.open) wish.isGivenUp = true;
     this.offers = offers;
-  }
-
-  /** Others may delete the open event just when the person wants something of it. */
-  isGone(): Promise<boolean> {
-    return this.top.getByRole('heading', { name: 'Тут нет события' }).isVisible();
   }
 
   countOffers(): Promise<number> {
