@@ -25,9 +25,9 @@ export class EarlierChanges {
   constructor(private readonly services: RoadServices) {}
 
   /** Gives those that wait their chance to go out. */
-  async send(): Promise<void> {
+  async send(limitMs = QUEUE_WAIT_MS.mutation): Promise<void> {
     const { context, dataSyncService } = this.services;
-    await waitAtMost(context.clock, QUEUE_WAIT_MS.mutation, dataSyncService.backendSync.whenSent());
+    await waitAtMost(context.clock, limitMs, dataSyncService.backendSync.whenSent());
   }
 
   /**

@@ -37,6 +37,9 @@ import { ShadowCalls } from './shadow-calls';
 /** How long a question waits for what the server knows, where the device could answer it at once. */
 const SERVER_FIRST_WAIT_MS = 10_000;
 
+/** The same for a list that the device could tell with what the screens have had from the server. */
+const LATE_SIGHT_MS = 1000;
+
 interface OfflineResolverLinkInit
   extends Pick<RoadServices, 'activeQueries' | 'changes' | 'dataSyncService' | 'fetchService' | 'localCopy'> {
   apolloClient: GraphqlClient;
@@ -179,8 +182,8 @@ export class OfflineResolverLink extends ApolloLink {
   private async getBearing(operation: Operation): Promise<Bearing> {
     const bearing = await this.earlierChanges.getBearing(operation);
     if (bearing !== 'on their way' || !this.isServerNeeded(operation)) return bearing;
-    // Once they have arrived the server can be asked.
-    await this.earlierChanges.send();
+    // Once they have arrived the server can be asked. Nobody waits long to see what they have just made.
+    await this.earlierChanges.send(isServerFirst(operation) ? undefined : LATE_SIGHT_MS);
     return this.earlierChanges.getBearing(operation);
   }
 
