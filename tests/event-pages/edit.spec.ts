@@ -95,8 +95,7 @@ test.describe('a series', () => {
       await openEvent(page, host, lessons, 1);
       const form = new EventPageScreen(page);
       await form.title.fill('Немецкий');
-      await form.save.click();
-      await form.chooseRange(range, 'Изменить');
+      await form.saveFor(range);
       await expect(page).toHaveURL(agenda);
       const after = await readEvents(host, /^(Английский|Немецкий)$/);
       expect(after.map(({ title }) => title)).toEqual(changed);
@@ -132,14 +131,12 @@ test.describe('a series', () => {
     await agendaScreen.open(lessons);
     await form.startTime.fill('20:00');
     const release = await host.hold('FetchEvents');
-    await form.save.click();
-    await form.chooseRange('Это и последующие события', 'Изменить');
+    await form.saveFor('Это и последующие события');
     await expect(agendaScreen.row(lessons)).toContainText('18:30');
     await agendaScreen.open(lessons);
     await expect(form.startTime).toHaveValue('20:00');
     await form.title.fill('Немецкий');
-    await form.save.click();
-    await form.chooseRange('Только это событие', 'Изменить');
+    await form.saveFor('Только это событие');
     await expect(page).toHaveURL(agenda);
     release();
     const after = await readEvents(host, /^(Английский|Немецкий)$/);
@@ -204,8 +201,7 @@ test.describe('a series', () => {
       { uri: { uid, calendar: calendar.uid, recurrenceID }, event: { description: 'Учебник' } },
     );
     await form.description.fill('Тетрадь');
-    await form.save.click();
-    await form.chooseRange('Это и последующие события', 'Изменить');
+    await form.saveFor('Это и последующие события');
     await expect(page).toHaveURL(agenda);
     const after = await readEvents(host, /^(Английский|Немецкий)$/);
     const both = { uid, description: 'Учебник\nТетрадь' };
@@ -249,8 +245,7 @@ test.describe('a series', () => {
       await form.title.fill('Немецкий');
       await form.startDate.fill(date);
       await loseSave(host, form, range);
-      await form.save.click();
-      await form.chooseRange('Все события', 'Изменить');
+      await form.saveFor('Все события');
       await expect(page).toHaveURL(agenda);
       const days = (await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDay());
       expect(days).toEqual(Array(3).fill(new Date(date).getUTCDay()));
@@ -270,8 +265,7 @@ test.describe('a series', () => {
       const form = new EventPageScreen(page);
       await host.fail({ request: 'UpdateEvent', kind: fault, value: 500 });
       await form.title.fill('Немецкий');
-      await form.save.click();
-      await form.chooseRange('Все события', 'Изменить');
+      await form.saveFor('Все события');
       await expect(form.getButton('Повторить')).toBeVisible();
       await host.repair();
       await form.title.fill(typed);
@@ -289,8 +283,7 @@ test.describe('a series', () => {
       '2027-03-25',
       async (form: EventPageScreen) => {
         await form.title.fill('Немецкий');
-        await form.save.click();
-        await form.chooseRange('Только это событие', 'Изменить');
+        await form.saveFor('Только это событие');
       },
       ['18 Английский', '25 Немецкий', '1 Английский'],
     ],
@@ -337,8 +330,7 @@ test.describe('a series', () => {
       },
     );
     const moved = await readEvents(host, lessons);
-    await form.save.click();
-    await form.chooseRange('Только это событие', 'Изменить');
+    await form.saveFor('Только это событие');
     await expect(page.getByText('Не удалось найти событие')).toBeVisible();
     expect(await readEvents(host, /^(Английский|Немецкий)$/)).toEqual(moved);
   });
@@ -376,12 +368,10 @@ test.describe('a series', () => {
     const form = new EventPageScreen(page);
     await form.title.fill('Немецкий');
     await moveToThursdays(host, event);
-    await form.save.click();
-    await form.chooseRange('Только это событие', 'Изменить');
+    await form.saveFor('Только это событие');
     await expect(page.getByText('Не удалось найти событие')).toBeVisible();
     await expect(form.startDate).toHaveValue('2027-03-25');
-    await form.save.click();
-    await form.chooseRange('Только это событие', 'Изменить');
+    await form.saveFor('Только это событие');
     await expect(page).toHaveURL(agenda);
     const days = (await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDate());
     expect(days).toEqual([25]);
@@ -395,8 +385,7 @@ test.describe('a series', () => {
     const form = new EventPageScreen(page);
     await form.description.fill('тетрадь');
     await moveToThursdays(host, event, { description: 'словарь' });
-    await form.save.click();
-    await form.chooseRange('Все события', 'Изменить');
+    await form.saveFor('Все события');
     await expect(page).toHaveURL(agenda);
     const after = await readEvents(host, lessons);
     expect(after.map(({ from, description }) => [new Date(from).getUTCDate(), description])).toEqual(
@@ -415,8 +404,7 @@ test.describe('a series', () => {
     await host.deliver('Poll');
     await expect(form.startDate).toHaveValue('2027-03-25');
     await form.title.fill('Немецкий');
-    await form.save.click();
-    await form.chooseRange('Только это событие', 'Изменить');
+    await form.saveFor('Только это событие');
     await expect(page).toHaveURL(agenda);
     expect((await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDate())).toEqual([25]);
   });
@@ -429,13 +417,11 @@ test.describe('a series', () => {
     const form = new EventPageScreen(page);
     await form.startTime.fill('20:00');
     await moveSeries(host, event, '2027-03-25T18:30');
-    await form.save.click();
-    await form.chooseRange('Только это событие', 'Изменить');
+    await form.saveFor('Только это событие');
     await expect(page.getByText('Не удалось найти событие')).toBeVisible();
     await expect(form.startDate).toHaveValue('2027-03-25');
     await expect(form.startTime).toHaveValue('20:00');
-    await form.save.click();
-    await form.chooseRange('Только это событие', 'Изменить');
+    await form.saveFor('Только это событие');
     await expect(page).toHaveURL(agenda);
     expect((await readEvents(host, lessons)).map(({ from }) => toMoscow(from))).toEqual([
       '2027-03-18 18:30',
@@ -517,8 +503,7 @@ test.describe('a series', () => {
     await expect(form.recurrence).toHaveCount(0);
     release();
     await expect(form.form).toContainText('По четвергам');
-    await form.save.click();
-    await form.chooseRange('Все события', 'Изменить');
+    await form.saveFor('Все события');
     await expect(page).toHaveURL(/#\/agenda/);
     const days = (await readEvents(host, lessons)).map(({ from }) => new Date(from).getUTCDay());
     expect(days).toEqual([4, 4, 4]);
@@ -544,8 +529,7 @@ test.describe('a series', () => {
     const form = new EventPageScreen(page);
     await expect(form.form).toContainText('По средам');
     await form.startDate.fill('2027-03-25');
-    await form.save.click();
-    await form.chooseRange('Это и последующие события', 'Изменить');
+    await form.saveFor('Это и последующие события');
     await expect(page).toHaveURL(agenda);
     expect((await readEvents(host, lessons)).map(({ from }) => new Date(from).getUTCDate())).toEqual([
       17, 25, 1,
@@ -570,8 +554,7 @@ test.describe('a series', () => {
     const form = new EventPageScreen(page);
     await expect(form.form).toContainText(/вторник/);
     await form.startDate.fill('2027-03-25');
-    await form.save.click();
-    await form.chooseRange('Это и последующие события', 'Изменить');
+    await form.saveFor('Это и последующие события');
     await expect(page).toHaveURL(agenda);
     expect((await readEvents(host, 'Курс')).map(({ from }) => new Date(from).getUTCDate())).toEqual([16, 25]);
   });
@@ -581,8 +564,7 @@ test.describe('a series', () => {
     await openEvent(page, host, 'Зарядка в парке');
     const form = new EventPageScreen(page);
     await form.place.fill('Стадион');
-    await form.save.click();
-    await form.chooseRange('Все события', 'Изменить');
+    await form.saveFor('Все события');
     await expect(page).toHaveURL(agenda);
     const location = { description: 'Стадион', geo: null };
     expect(await readEvents(host, /^Зарядка/)).toEqual(before.map((event) => ({ ...event, location })));

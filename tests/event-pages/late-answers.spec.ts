@@ -128,15 +128,13 @@ for (const [range, count] of [
     });
     const answer = await host.hold('UpdateEvent');
     await first.title.fill('Немецкий');
-    await first.save.click();
-    await first.chooseRange(range, 'Изменить');
+    await first.saveFor(range);
     await leave(page, host);
     answer();
     await expect(first.getButton('Повторить')).toBeVisible();
     const second = await goTo(page, host, 'Английский');
     await second.title.fill('Испанский');
-    await second.save.click();
-    await second.chooseRange('Только это событие', 'Изменить');
+    await second.saveFor('Только это событие');
     await retryFromAgenda(page);
     await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(count);
   });
@@ -234,16 +232,14 @@ test('a change of the whole series that has failed goes before a newer one of on
   const answer = await host.hold('UpdateEvent');
   const form = await goTo(page, host, 'Английский', { index: 1 });
   await form.title.fill('Немецкий');
-  await form.save.click();
-  await form.chooseRange('Все события', 'Изменить');
+  await form.saveFor('Все события');
   await leave(page, host);
   answer();
   await expect(form.getButton('Повторить')).toBeVisible();
   const count = (await readEvents(host, 'Английский')).length;
   await goTo(page, host, 'Английский');
   await form.title.fill('Испанский');
-  await form.save.click();
-  await form.chooseRange('Только это событие', 'Изменить');
+  await form.saveFor('Только это событие');
   await expect(page).toHaveURL(agenda);
   await expect(form.getButton('Повторить')).toHaveCount(0);
   expect(await readEvents(host, 'Испанский')).toHaveLength(1);
@@ -267,8 +263,7 @@ for (const [index, part] of ['earlier', 'split off'].entries())
     const form = await failToSplit(page, host);
     await goTo(page, host, 'Английский', { index: 2 * index });
     await form.place.fill('Дома');
-    await form.save.click();
-    await form.chooseRange('Все события', 'Изменить');
+    await form.saveFor('Все события');
     await expect(page).toHaveURL(agenda);
     const times = await readEvents(host, /^(Английский|Немецкий)$/);
     expect(times.map(({ title, location }) => `${title} ${location?.description}`)).toEqual([
@@ -387,8 +382,7 @@ async function splitSlowly(page: Page, host: TestHost, index = 2) {
   const answer = await holdFirstSave(host);
   const form = await goTo(page, host, 'Английский', { index: 1 });
   await form.title.fill('Немецкий');
-  await form.save.click();
-  await form.chooseRange('Это и последующие', 'Изменить');
+  await form.saveFor('Это и последующие');
   await leave(page, host);
   await goTo(page, host, 'Английский', { index });
   return { form, answer };
@@ -413,8 +407,7 @@ test('a form that is opened during a slow save goes on with what that one makes 
 test('so does that of a later time, when the series is split', async ({ page, host }) => {
   const { form, answer } = await splitSlowly(page, host);
   await form.place.fill('Дома');
-  await form.save.click();
-  await form.chooseRange('Только это событие', 'Изменить');
+  await form.saveFor('Только это событие');
   await expect(form.title).toBeDisabled();
   answer();
   await expect(page).toHaveURL(agenda);
@@ -565,8 +558,7 @@ test('"back" takes a question away whose code has not come yet', async ({ page, 
   await expect.poll(() => release).toBeDefined();
   await host.deliver('BackPressed');
   release?.();
-  await form.save.click();
-  await form.chooseRange('Только это событие', 'Изменить');
+  await form.saveFor('Только это событие');
   await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(1);
 });
 

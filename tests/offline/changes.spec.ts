@@ -203,8 +203,7 @@ test('what others have changed since the last sync is not undone', async ({ page
       recurrenceRange: 'FOLLOWING',
     },
   });
-  await form.save.click();
-  await form.chooseRange('Все события', 'Изменить');
+  await form.saveFor('Все события');
   await expect
     .poll(async () => (await readEvents(host, 'Английский')).map(({ from }) => new Date(from).getUTCDate()))
     .toEqual([18, 25]);

@@ -843,16 +843,14 @@ test('the later times of a series, split off without an answer, get a room and a
   await expect(rooms.getChosen('Ладога')).toBeVisible();
   await form.startTime.fill('16:00');
   await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
-  await form.save.click();
-  await form.chooseRange('последующие', 'Изменить');
+  await form.saveFor('последующие');
   await expect(form.getButton('Повторить')).toBeVisible();
   await host.repair();
   await form.startTime.fill('16:30');
   await rooms.getChosen('Ладога').click();
   await rooms.getChip('Валдай').click();
   await rooms.done.click();
-  await form.save.click();
-  await form.chooseRange('последующие', 'Изменить');
+  await form.saveFor('последующие');
   await expect.poll(() => readBusy(page, 5, 19)).toContain(`16:30 ${host.email}`);
   await expect.poll(() => readBusy(page, 1, 19)).toEqual([`16:30 ${host.email}`]);
   expect(await readBusy(page, 1, 18)).toEqual([`14:00 ${host.email}`]);

@@ -26,4 +26,10 @@ export class EventPageScreen extends EventFormScreen {
     await this.rangeDialog.getByText(range).click();
     await this.rangeDialog.getByRole('button', { name: button }).click();
   }
+
+  /** Saves a change of one time of a series. */
+  async saveFor(range: string): Promise<void> {
+    await this.save.click();
+    await this.chooseRange(range, 'Изменить');
+  }
 }

@@ -116,8 +116,7 @@ test('a form whose files a release has removed asks all the same, saves, deletes
   await form.startDate.fill('2027-03-25');
   await host.deliver('BackPressed');
   await form.getButton('Остаться').click();
-  await form.save.click();
-  await form.chooseRange('Все события', 'Изменить');
+  await form.saveFor('Все события');
   await expect.poll(async () => (await readEvents(host, late)).length).toBe(3);
   await expect(form.form).toHaveCount(0);
   await page.evaluate((route) => location.assign(`#${route}`), getEditRoute(await findEvent(host, late)));

@@ -301,8 +301,7 @@ test('a toast covers neither a menu nor a question', async ({ page, host }) => {
   const form = await openForm(page, host, lessons, 1);
   await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' }, times: 1 });
   await form.title.fill('Немецкий');
-  await form.save.click();
-  await form.chooseRange('Только это событие', 'Изменить');
+  await form.saveFor('Только это событие');
   await expect(page.getByRole('alert')).toContainText('Не смогли сохранить изменения');
   await form.getButton('Другие действия').click();
   await form.getButton('Удалить').hover({ trial: true });

@@ -74,12 +74,11 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
       getReach: () => reach,
       async send() {
         const known = [currentStatus, status, ...(ownAnswers.get(uid) ?? [])];
-        if (!known.includes(latestStatus.current)) {
-          if (latestStatus.current === AttendeeStatus.NEEDS_ACTION)
-            throw new ChangeOver(new AskedAnewError());
-          // It has been answered on another device since.
-          return;
-        }
+        const isChangedSince = !known.includes(latestStatus.current);
+        if (isChangedSince && latestStatus.current === AttendeeStatus.NEEDS_ACTION)
+          throw new ChangeOver(new AskedAnewError());
+        // It has been answered on another device.
+        if (isChangedSince) return;
         end ??= begin();
         try {
           await noteAnswer(uid, status, () => options.react({ ...answer, isRefetchEvents: false }));

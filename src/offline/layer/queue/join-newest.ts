@@ -76,6 +76,11 @@ export function readKnown(client: GraphqlClient, clock: Clock, uri: EventURI) {
 
 const getTimes = ({ from, to }: Pick<CalendarEvent, 'from' | 'to'>) => [Date.parse(from), Date.parse(to)];
 
+/** An answer was to the hours that the device knew. To others the person is asked anew. */
+function refuseOutdated(known: CalendarEvent | null | undefined, newest: CalendarEvent): void {
+  if (known && !isEqual(getTimes(known), getTimes(newest))) throwAsGraphqlClientError(ASKED_ANEW);
+}
+
 /**
  * Others go on while a change waits, or before the device hears of them. It brings descriptions and lists whole, and would
  * take away what has been put there since; and it calls a time of a series by a name that is gone once the series has moved.
@@ -86,7 +91,7 @@ export async function joinNewest(
   clock: Clock,
   variables: Record<string, unknown>,
   context: DefaultContext,
-  knownUri = getEventUri(variables),
+  knownUri: EventURI,
 ): Promise<Record<string, unknown>> {
   // Before a split it is still in the old series.
   const uri = getEventUri(variables);
@@ -96,11 +101,8 @@ export async function joinNewest(
   const ask = (recurrenceID: EventURI['recurrenceID']) =>
     fetchNewest(client, { ...uri, recurrenceID }, context);
   const newest = await ask(former);
-  if (isAnswer && newest?.status === AttendeeStatus.NEEDS_ACTION) {
-    const known = await readKnown(client, clock, knownUri);
-    // Whoever said that they would come has not seen the new hours, and is asked anew.
-    if (known && !isEqual(getTimes(known), getTimes(newest))) throwAsGraphqlClientError(ASKED_ANEW);
-  }
+  if (isAnswer && newest?.status === AttendeeStatus.NEEDS_ACTION)
+    refuseOutdated(await readKnown(client, clock, knownUri), newest);
   if (newest || !former) return joinWhole(variables, newest);
 
   const [{ askForMovedTime }, { followMovedTime }, known] = await Promise.all([
