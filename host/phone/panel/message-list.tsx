@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import { memo, useDeferredValue, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import type { NotedMessage } from '../message-log';
 import { FilterField } from './filter-field';
 import type { SectionProps } from './section-props';
@@ -62,12 +62,14 @@ function MessageRows({ messages }: { messages: readonly NotedMessage[] }) {
   );
 }
 
-function MessageRow({ message }: { message: NotedMessage }) {
+/** Messages can hold a whole day's answers: each is written once, and in full only for those who open it. */
+const MessageRow = memo(function MessageRow({ message }: { message: NotedMessage }) {
+  const [isOpen, setIsOpen] = useState(false);
   const isOut = message.direction === 'out';
   const content = message.args.map((arg) => writeShort(arg)).join(', ');
   return (
     <li data-direction={message.direction}>
-      <details>
+      <details onToggle={({ currentTarget }) => setIsOpen(currentTarget.open)}>
         <summary>
           <span className="arrow" title={isOut ? 'From the page to the phone' : 'From the phone to the page'}>
             {isOut ? '→' : '←'}
@@ -77,11 +79,11 @@ function MessageRow({ message }: { message: NotedMessage }) {
           {message.view !== 'calendar' && <i>{message.view}</i>}
           <time>{message.at.toTimeString().slice(0, 8)}</time>
         </summary>
-        <pre>{message.args.map((arg) => writeFull(arg)).join('\n')}</pre>
+        {isOpen && <pre>{message.args.map((arg) => writeFull(arg)).join('\n')}</pre>}
       </details>
     </li>
   );
-}
+});
 
 function getSearchText(message: NotedMessage): string {
   return `${message.name} ${message.args.map((arg) => writeShort(arg, 5000)).join(' ')}`.toLowerCase();
