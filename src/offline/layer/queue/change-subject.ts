@@ -1,7 +1,8 @@
 import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import type { EventURI } from '@/client/graphql/documents';
-import { getMemberText, isObject, isString } from '@/foundation/guards';
+import { RecurrenceRange } from '@/config';
+import { getMember, getMemberText, isObject, isString } from '@/foundation/guards';
 import { CALENDAR_OPERATIONS } from '@/offline/backend/operations';
 
 /** The events and calendars that a change, or a question, names by their uids. */
@@ -55,18 +56,33 @@ export function getEventUri({ oldUri, uri, event, input }: Record<string, unknow
   };
 }
 
-/** Gives the variables of a change with another calendar in place of the one that they name. */
-export function renameCalendar(
+/** Which times of a series a change means. */
+export function getRange({ newUID, recurrenceRange, event, input }: Record<string, unknown>): unknown {
+  // What is split from its series is changed as a whole.
+  if (newUID) return RecurrenceRange.FOLLOWING;
+  const ranges = [recurrenceRange, getMember(event, 'recurrenceRange'), getMember(input, 'recurrenceRange')];
+  return ranges.find(Boolean) ?? RecurrenceRange.ONE;
+}
+
+/** Gives the variables of a change with another uid wherever these members name the former one. */
+function rename(
   variables: Record<string, unknown>,
+  members: readonly string[],
   former: string,
   current: string,
 ): Record<string, unknown> {
   return JSON.parse(
     JSON.stringify(variables, (name, value) =>
-      CALENDAR_MEMBERS.includes(name) && value === former ? current : value,
+      members.includes(name) && value === former ? current : value,
     ),
   );
 }
+
+export const renameCalendar = (variables: Record<string, unknown>, former: string, current: string) =>
+  rename(variables, CALENDAR_MEMBERS, former, current);
+
+export const renameEvent = (variables: Record<string, unknown>, former: string, current: string) =>
+  rename(variables, EVENT_MEMBERS, former, current);
 
 function share(first: readonly string[], second: readonly string[]): boolean {
   return first.some((uid) => second.includes(uid));

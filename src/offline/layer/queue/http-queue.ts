@@ -12,6 +12,8 @@ export interface HttpQueueParams {
   atomicNames: null;
   /** Of what is changed. Those that an earlier version has queued lack it. */
   title?: string | undefined;
+  /** Of the one time of a series that is changed, as the calendar writes it. */
+  day?: string | undefined;
 }
 
 /** A change that the server has yet to hear of. Its uid is the id of every request that carries it. */
@@ -37,7 +39,7 @@ export function toQueueParams({ query, variables, getContext }: Operation): Http
     variables: toJsonVariables(variables),
     atomic: null,
     atomicNames: null,
-    title: getContext().knownTitle,
+    ...getContext().knownAs,
   };
 }
 

@@ -11,7 +11,7 @@ import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-servi
 import type { OfflineContext } from '../offline-platform';
 import { reportFailure } from '../report-failure';
 import { type ChangeSubject, getOperationSubject } from './change-subject';
-import { findTitle } from './find-title';
+import { describeChange } from './describe-change';
 import { getChangeTitle, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
 import { moveNewEvent } from './move-new-event';
 import { refuseWithoutCalendar } from './send-change';
@@ -214,10 +214,13 @@ export class LocalChanges {
       // First: a page that ends in between must not leave a change that nobody looks for.
       unsentFlag.set(true);
       // Before it is applied: a deletion leaves nothing to ask.
-      params.title =
-        getChangeTitle(params) ??
-        (await waitAtMost(this.context.clock, COPY_WAIT_MS, findTitle(this.executeOffline, operation)));
-      operation.setContext({ knownTitle: params.title });
+      const knownAs = await waitAtMost(
+        this.context.clock,
+        COPY_WAIT_MS,
+        describeChange(this.executeOffline, operation, params),
+      );
+      Object.assign(params, knownAs);
+      operation.setContext({ knownAs });
       const make = async () => {
         const item = await this.report(operationName, this.queue.add(uid, operationName, params));
         markQueued();
@@ -295,7 +298,10 @@ export class LocalChanges {
   ): Promise<void> {
     const { uid, params } = change;
     const isPartial = leftOut.length > 0;
-    const refusal = isPartial ? { uid, leftOut } : { uid, title: getChangeTitle(params) };
+    const title = getChangeTitle(params);
+    const refusal = isPartial
+      ? { uid, leftOut }
+      : { uid, title: title && params.day ? `${title}, ${params.day}` : title };
     const refused = (isRefused || isPartial) && !isTold ? [refusal] : [];
     if (isRefused || isPartial || (await this.isStuck(uid)))
       await this.letGo([uid], { changes: [change], refused });

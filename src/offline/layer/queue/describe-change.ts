@@ -1,0 +1,39 @@
+import type { Operation } from '@apollo/client/core';
+import { Calendar, FetchEvent } from '@/client/graphql/documents';
+import { type CalendarEvent, getNewestEventVariables, toDisplayDates } from '@/client/models';
+import { RecurrenceRange } from '@/config';
+import { formatDayMonth } from '@/config/date-texts';
+import { toLocalDate } from '@/foundation/dates';
+import type { ExecuteOffline } from '../link/local-executor';
+import { getEventUri, getOperationSubject, getRange } from './change-subject';
+import { getChangeTitle, type HttpQueueParams } from './http-queue';
+
+type Description = Pick<HttpQueueParams, 'title' | 'day'>;
+
+function toDayText(event: CalendarEvent): string {
+  const { from, fullDay } = toDisplayDates(event);
+  return formatDayMonth(toLocalDate(from, fullDay));
+}
+
+/**
+ * How the person knows what is about to be changed. An answer, a deletion or a new time names it only by the uid, and a
+ * title says nothing of which time of a series is meant: the local copy knows.
+ */
+export async function describeChange(
+  executeOffline: ExecuteOffline,
+  change: Operation,
+  params: HttpQueueParams,
+): Promise<Description> {
+  const title = getChangeTitle(params);
+  const uri = getEventUri(change.variables);
+  const isOneTime = Boolean(uri.recurrenceID) && getRange(change.variables) === RecurrenceRange.ONE;
+  if (title && !isOneTime) return { title };
+  const { calendars, calendarPart } = getOperationSubject(change);
+  const question =
+    calendarPart === 'none'
+      ? { operationName: 'FetchEvent', query: FetchEvent, variables: getNewestEventVariables(uri) }
+      : { operationName: 'Calendar', query: Calendar, variables: { uid: calendars[0] } };
+  const { data } = await executeOffline(question);
+  const known = data?.event ?? data?.calendar;
+  return { title: title ?? known?.title, day: isOneTime && data?.event ? toDayText(data.event) : undefined };
+}
