@@ -14,7 +14,7 @@ import {
   UpdateReminders,
 } from '@/client/graphql/documents';
 import { buildUpdateEventMutation, type EventChanges } from '@/client/models';
-import { RecurrenceRange } from '@/config';
+import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
@@ -966,7 +966,7 @@ it.each([
 );
 
 it.each([
-  ['was moved meanwhile', '2024-03-19T18:00:00+03:00', 'NEEDS_ACTION', ['refused']],
+  ['was moved meanwhile', '2024-03-19T18:00:00+03:00', 'NEEDS_ACTION', ['asked anew']],
   ['is where it was', '2024-03-19T12:00:00+03:00', 'ACCEPTED', ['success']],
 ])('an answer to an invitation that %s', async (_case, from, status, notices) => {
   const organizer = 'oleg.belov@korvalo.example';
@@ -994,11 +994,10 @@ it.each([
   await tab.offline.dataSyncService.syncFromServer();
   const { uid, calendar } = await find();
 
+  const answer = { uid, calendar: calendar.uid, status: AttendeeStatus.ACCEPTED, setDefaultReminders: false };
+  const variables = { input: answer, hours: times };
   tab.network.setOnline(false);
-  await tab.apolloClient.mutate({
-    mutation: ReactEvent,
-    variables: { input: { uid, calendar: calendar.uid, status: 'ACCEPTED', setDefaultReminders: false } },
-  });
+  await tab.apolloClient.mutate({ mutation: ReactEvent, variables });
   await device.askAs(
     organizer,
     'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',

@@ -54,6 +54,8 @@ type LeavingChange = Omit<HttpQueueItem, 'ts'>;
 
 interface LeavingOptions {
   isRefused?: boolean;
+  /** It was to an invitation that others have moved since. */
+  isAskedAnew?: boolean;
   /** The person knows already. */
   isTold?: boolean;
   /** Whom the server could not invite. */
@@ -291,11 +293,11 @@ export class LocalChanges {
   /** Comes before the change leaves the queue, so that a page that ends in between forgets nothing. */
   async prepareLeaving(
     change: LeavingChange,
-    { isRefused = false, isTold = false, leftOut = [] }: LeavingOptions = {},
+    { isRefused = false, isAskedAnew = false, isTold = false, leftOut = [] }: LeavingOptions = {},
   ): Promise<void> {
     const { uid, params } = change;
     const isPartial = leftOut.length > 0;
-    const refusal = isPartial ? { uid, leftOut } : { uid, title: getChangeTitle(params) };
+    const refusal = isPartial ? { uid, leftOut } : { uid, title: getChangeTitle(params), isAskedAnew };
     const refused = (isRefused || isPartial) && !isTold ? [refusal] : [];
     if (isRefused || isPartial || (await this.isStuck(uid)))
       await this.letGo([uid], { changes: [change], refused });
