@@ -12,14 +12,20 @@ import { SaveButton } from '../layout/save-button';
 import { messages } from '../messages';
 import styles from './task.module.css';
 
-type DeleteCallbacks = Pick<FormLayoutProps, 'onDeleteSuccess' | 'onDeleteError'>;
+type DeleteCallbacks = Pick<FormLayoutProps, 'onDeleteSuccess' | 'onDeleteError' | 'followToDelete'>;
 
 function TaskFromFooterDeleteButton({
   event,
   onDeleteSuccess,
   onDeleteError,
+  followToDelete,
 }: DeleteCallbacks & { event: DisplayEvent }) {
-  const deleteTask = useDeleteEventFromForm({ event, onSuccess: onDeleteSuccess, onError: onDeleteError });
+  const deleteTask = useDeleteEventFromForm({
+    event,
+    onSuccess: onDeleteSuccess,
+    onError: onDeleteError,
+    follow: followToDelete,
+  });
   const label = formatMessage(messages.deleteTask);
   return (
     <Tooltip text={label} placement="bottom" disableArrow>
