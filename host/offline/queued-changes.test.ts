@@ -887,6 +887,36 @@ it('goes on with the server once the device can write no more, also while the fi
   expect(await tab.shown()).toEqual(['Newer']);
 });
 
+it('lets only other events pass a change that hangs once the device can write no more', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const { createEvent } = await device.createElsewhere('Old');
+  const event = { uid: createEvent.uid, calendar: createEvent.calendar.uid };
+  const { context, httpQueueService } = tab.offline;
+  vi.spyOn(httpQueueService, 'add').mockRejectedValue(new Error('The disk is full'));
+  const [begun, released] = [createOpenPromise(), createOpenPromise()];
+  tab.line.interfere = onChanges(async (_request, send) => {
+    tab.line.interfere = undefined;
+    begun.resolve();
+    await released.promise;
+    return send();
+  });
+  const first = tab.rename(event, 'First');
+  await begun.promise;
+  vi.spyOn(context, 'isDatabaseHealthy').mockReturnValue(false);
+
+  await tab.create('Other');
+  const second = tab.rename(event, 'Second');
+  for (let seconds = 0; seconds < 40; seconds += 1) {
+    tab.clock.advance(1000);
+    await device.onServer();
+  }
+  released.resolve();
+  await Promise.all([first, second]);
+
+  expect(await device.onServer()).toEqual(['Other', 'Second']);
+});
+
 it('repeats a save that the device could not take under the id that the form has given it', async () => {
   const device = await openDevice('idb', { isOfflineFirst: true });
   const tab = await device.open();

@@ -231,6 +231,23 @@ it('takes no day for free before the first sync, whichever answers first', async
   }
 });
 
+it('shows what waits among the events of the server on days that the device has no copy of', async () => {
+  for (const isOfflineFirst of [true, false]) {
+    const device = await openDevice('idb', { isOfflineFirst });
+    await device.createElsewhere('Elsewhere');
+    const tab = await device.open({
+      interfere: (request, send) =>
+        request.operationName === 'FetchEvents' ? Promise.reject(networkError()) : send(),
+    });
+    tab.line.interfere = ({ query }, send) =>
+      query.startsWith('mutation') ? Promise.reject(networkError()) : send();
+    const event = await tab.create('New');
+    expect(await tab.shown()).toEqual(['Elsewhere', 'New']);
+    await tab.rename(event, 'Newer');
+    expect(await tab.shown()).toEqual(['Elsewhere', 'Newer']);
+  }
+});
+
 it('takes no event off the screen before the first sync has looked for it', async () => {
   const device = await openDevice('idb', { isOfflineFirst: true });
   const { createEvent } = await device.createElsewhere('Copied');
