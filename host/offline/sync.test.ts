@@ -248,6 +248,23 @@ it('shows what waits among the events of the server on days that the device has 
   }
 });
 
+it('keeps a new event that is held back when the first sync breaks off', async () => {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: false });
+  await device.createElsewhere('Elsewhere');
+  const breakOffAfter =
+    (steps: number): Interference =>
+    ({ operationName, query }, send) => {
+      const isOver = operationName === 'FetchEvents' && steps-- <= 0;
+      return isOver || query.startsWith('mutation') ? Promise.reject(networkError()) : send();
+    };
+  const tab = await device.open({ interfere: breakOffAfter(0) });
+  await tab.create('New');
+
+  const next = await device.open({ interfere: breakOffAfter(1) });
+
+  expect(await next.stored()).toEqual(['Elsewhere', 'New']);
+});
+
 it('takes no event off the screen before the first sync has looked for it', async () => {
   const device = await openDevice('idb', { isOfflineFirst: true });
   const { createEvent } = await device.createElsewhere('Copied');

@@ -149,7 +149,7 @@ export class LocalChanges {
     const { revision, heldBack, doubtful, isWaiting } = await this.read();
     if (isWaiting) throw new UnsentChangesError();
     const isKept = heldBack.isEmpty || !(await this.meta.hasCopyOnlyBegun());
-    return { revision, heldBack: isKept ? heldBack : new HeldBack(), doubtful, comparison: this.comparison };
+    return { revision, heldBack: isKept ? heldBack : heldBack.ofNew, doubtful, comparison: this.comparison };
   }
 
   /** An answer that was asked for earlier may be older than the tags, which would vouch for it from now on. */
