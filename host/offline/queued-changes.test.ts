@@ -14,7 +14,7 @@ import {
   UpdateReminders,
 } from '@/client/graphql/documents';
 import { buildUpdateEventMutation, type EventChanges } from '@/client/models';
-import { RecurrenceRange } from '@/config';
+import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
@@ -887,6 +887,36 @@ it('goes on with the server once the device can write no more, also while the fi
   expect(await tab.shown()).toEqual(['Newer']);
 });
 
+it('lets only other events pass a change that hangs once the device can write no more', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const { createEvent } = await device.createElsewhere('Old');
+  const event = { uid: createEvent.uid, calendar: createEvent.calendar.uid };
+  const { context, httpQueueService } = tab.offline;
+  vi.spyOn(httpQueueService, 'add').mockRejectedValue(new Error('The disk is full'));
+  const [begun, released] = [createOpenPromise(), createOpenPromise()];
+  tab.line.interfere = onChanges(async (_request, send) => {
+    tab.line.interfere = undefined;
+    begun.resolve();
+    await released.promise;
+    return send();
+  });
+  const first = tab.rename(event, 'First');
+  await begun.promise;
+  vi.spyOn(context, 'isDatabaseHealthy').mockReturnValue(false);
+
+  await tab.create('Other');
+  const second = tab.rename(event, 'Second');
+  for (let seconds = 0; seconds < 40; seconds += 1) {
+    tab.clock.advance(1000);
+    await device.onServer();
+  }
+  released.resolve();
+  await Promise.all([first, second]);
+
+  expect(await device.onServer()).toEqual(['Other', 'Second']);
+});
+
 it('repeats a save that the device could not take under the id that the form has given it', async () => {
   const device = await openDevice('idb', { isOfflineFirst: true });
   const tab = await device.open();
@@ -966,7 +996,7 @@ it.each([
 );
 
 it.each([
-  ['was moved meanwhile', '2024-03-19T18:00:00+03:00', 'NEEDS_ACTION', ['refused']],
+  ['was moved meanwhile', '2024-03-19T18:00:00+03:00', 'NEEDS_ACTION', ['asked anew']],
   ['is where it was', '2024-03-19T12:00:00+03:00', 'ACCEPTED', ['success']],
 ])('an answer to an invitation that %s', async (_case, from, status, notices) => {
   const organizer = 'oleg.belov@korvalo.example';
@@ -994,11 +1024,10 @@ it.each([
   await tab.offline.dataSyncService.syncFromServer();
   const { uid, calendar } = await find();
 
+  const answer = { uid, calendar: calendar.uid, status: AttendeeStatus.ACCEPTED, setDefaultReminders: false };
+  const variables = { input: answer, hours: times };
   tab.network.setOnline(false);
-  await tab.apolloClient.mutate({
-    mutation: ReactEvent,
-    variables: { input: { uid, calendar: calendar.uid, status: 'ACCEPTED', setDefaultReminders: false } },
-  });
+  await tab.apolloClient.mutate({ mutation: ReactEvent, variables });
   await device.askAs(
     organizer,
     'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',

@@ -231,6 +231,40 @@ it('takes no day for free before the first sync, whichever answers first', async
   }
 });
 
+it('shows what waits among the events of the server on days that the device has no copy of', async () => {
+  for (const isOfflineFirst of [true, false]) {
+    const device = await openDevice('idb', { isOfflineFirst });
+    await device.createElsewhere('Elsewhere');
+    const tab = await device.open({
+      interfere: (request, send) =>
+        request.operationName === 'FetchEvents' ? Promise.reject(networkError()) : send(),
+    });
+    tab.line.interfere = ({ query }, send) =>
+      query.startsWith('mutation') ? Promise.reject(networkError()) : send();
+    const event = await tab.create('New');
+    expect(await tab.shown()).toEqual(['Elsewhere', 'New']);
+    await tab.rename(event, 'Newer');
+    expect(await tab.shown()).toEqual(['Elsewhere', 'Newer']);
+  }
+});
+
+it('keeps a new event that is held back when the first sync breaks off', async () => {
+  const device = await openDevice('sql-bridge', { isOfflineFirst: false });
+  await device.createElsewhere('Elsewhere');
+  const breakOffAfter =
+    (steps: number): Interference =>
+    ({ operationName, query }, send) => {
+      const isOver = operationName === 'FetchEvents' && steps-- <= 0;
+      return isOver || query.startsWith('mutation') ? Promise.reject(networkError()) : send();
+    };
+  const tab = await device.open({ interfere: breakOffAfter(0) });
+  await tab.create('New');
+
+  const next = await device.open({ interfere: breakOffAfter(1) });
+
+  expect(await next.stored()).toEqual(['Elsewhere', 'New']);
+});
+
 it('takes no event off the screen before the first sync has looked for it', async () => {
   const device = await openDevice('idb', { isOfflineFirst: true });
   const { createEvent } = await device.createElsewhere('Copied');

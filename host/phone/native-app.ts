@@ -32,7 +32,7 @@ export class NativeApp implements PhoneOfViews {
   startDocument(view: string): void {
     this.store.changeView(view, { isReady: false, isLoading: true, error: null });
     // Without the server the document itself fails, and says so.
-    Promise.all([this.checkNetwork(), this.checkWeek(view)]).catch(noop);
+    Promise.all([this.checkNetwork(), this.readKeys(view)]).catch(noop);
   }
 
   /** A page of another service has no bridge over which to say that it is there. */
@@ -41,9 +41,12 @@ export class NativeApp implements PhoneOfViews {
       this.store.changeView(view, { isReady: false, isLoading: false, layout: null });
   }
 
-  private async checkWeek(view: string): Promise<void> {
-    const modes = getSessionKeys(await readSettings(), window.location.origin)['enabled-touch-view-modes'];
-    this.store.changeView(view, { hasWeek: String(modes).includes('week') });
+  private async readKeys(view: string): Promise<void> {
+    const keys = getSessionKeys(await readSettings(), window.location.origin);
+    this.store.changeView(view, {
+      hasWeek: String(keys['enabled-touch-view-modes']).includes('week'),
+      hasPopups: keys['open-in-new-webview-enabled'] !== false,
+    });
   }
 
   takeMessage(view: string, message: ViewMessage): void {
@@ -111,9 +114,12 @@ export class NativeApp implements PhoneOfViews {
   }
 
   /** On the day that is shown. Its hour is for the page to propose, which knows the account's clock. */
-  createEvent(view: string): void {
-    const day = this.getShownView(view)?.day;
-    this.openPopup(day ? `/create?from=${toIsoDate(day)}` : '/create');
+  createEvent({ id, hasPopups }: WebView): void {
+    const day = this.getShownView(id)?.day;
+    const path = day ? `/create?from=${toIsoDate(day)}` : '/create';
+    // A form closes a web view of its own only where the page opens such, too.
+    if (hasPopups) this.openPopup(path);
+    else this.steer(id, path);
   }
 
   showWeek(view: string): void {

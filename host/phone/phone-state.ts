@@ -17,6 +17,8 @@ export interface WebView {
   shownDate: number | null;
   /** The remote keys that the page has started with switch its week on. */
   hasWeek: boolean;
+  /** They let forms open in web views of their own. */
+  hasPopups: boolean;
 }
 
 export interface Toast {
@@ -93,6 +95,7 @@ export function createWebView(id: string, path: string): WebView {
     error: null,
     shownDate: null,
     hasWeek: false,
+    hasPopups: true,
   };
 }
 

@@ -58,7 +58,7 @@ export function TitleBar({ app, view, openPart, isPopup }: TitleBarProps) {
           type="button"
           className="bar-button add-button"
           aria-label="Новое событие"
-          onClick={() => app.createEvent(view.id)}
+          onClick={() => app.createEvent(view)}
         >
           <Icon svg={plus} size={22} />
         </button>

@@ -498,6 +498,22 @@ test('without a network the stored address book is searched', async ({ page, hos
   await expect(people.getChip('Дарья Зимина')).toBeVisible();
 });
 
+test('contacts that a login page has kept away are missed aloud, and an address does without them', async ({
+  page,
+  host,
+}) => {
+  await openNewEvent(page);
+  await host.fail({ request: '/host/api/api/v1/ab/*', kind: 'body', value: '<!doctype html>' });
+  const people = new AttendeesRow(page);
+  const notice = page.getByText('Не удалось загрузить Контакты');
+  await people.input.fill('Ольга');
+  await expect(notice).toBeVisible();
+  await expectAccessible(page);
+  await people.type(OLGA);
+  await expect(people.chips).toHaveCount(2);
+  await expect(notice).toBeHidden();
+});
+
 test("the suggestions stay clear of the form's footer as the list of guests grows", async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await openNewEvent(page);

@@ -325,6 +325,32 @@ test('an event that is saved before the calendars came gets the reminders of its
   expect(await readEvents(host, title)).toMatchObject([{ reminders: [{ type: 'push', interval: 600 }] }]);
 });
 
+for (const [trouble, fault] of Object.entries({
+  "a hotel's login page": { kind: 'body', value: '<!doctype html><title>Wi-Fi</title>' },
+  'a gateway without its server': { kind: 'status', value: 502 },
+  'an empty answer': { kind: 'empty' },
+})) {
+  test(`a new event whose calendars are lost to ${trouble} says so, and gets them at a tap`, async ({
+    page,
+    host,
+  }) => {
+    await host.fail({ request: 'CalendarsQuery', ...fault });
+    await host.fail({ request: 'UserQuery', ...fault });
+    await page.goto('/#/create');
+    const form = new EventPageScreen(page);
+    await form.title.fill(title);
+    const retry = form.getButton('Данные не загрузились. Повторить');
+    await retry.click();
+    await expect(retry).toBeEnabled();
+    await host.repair();
+    await retry.click();
+    await expect(form.save).toHaveText('Сохранить');
+    await expect(form.reminders).toBeVisible();
+    await form.save.click();
+    await expect.poll(() => readEvents(host, title)).toHaveLength(1);
+  });
+}
+
 test('a copy whose original cannot be had says what it lacks, and gets it with the next try', async ({
   page,
   host,

@@ -450,6 +450,26 @@ test.describe('a series', () => {
       expect((await readEvents(host, lessons)).map(({ from }) => toMoscow(from))).toEqual(left);
     });
 
+  test('of tasks is deleted where another device has moved it meanwhile', async ({ page, host }) => {
+    await host.change({ features: { 'calendar-tasks-enabled': true } });
+    const { uid, calendar } = await findEvent(host, lessons);
+    await host.runElsewhere(
+      'mutation ($input: MoveEventToCalendarInput!) { moveEventToCalendar(input: $input) { uid } }',
+      { input: { uid, oldCalendar: calendar.uid, newCalendar: 'TASKS' } },
+    );
+    const task = await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await expect(form.title).toHaveValue(lessons);
+    await moveToThursdays(host, task);
+    await form.getButton('Удалить задачу').click();
+    await form.chooseRange('Только это событие', 'Удалить');
+    await expect(page).toHaveURL(agenda);
+    expect((await readEvents(host, lessons)).map(({ from }) => toMoscow(from))).toEqual([
+      '2027-03-18 18:30',
+      '2027-04-01 18:30',
+    ]);
+  });
+
   for (const [range, left] of [
     ['Только это событие', 2],
     ['Это и последующие', 1],

@@ -43,6 +43,20 @@ test('an invitation that was moved while the phone slept shows its new time', as
   await expect(page.getByText('14:30', { exact: true })).toBeVisible();
 });
 
+test("an answer to hours that are no longer the meeting's is asked for anew", async ({ page, host }) => {
+  await openEvent(page, host, demo);
+  const accept = new EventPageScreen(page).getButton('Иду');
+  await expect(page.getByText('12:30', { exact: true })).toBeVisible();
+  await page.request.post('/host/control/calendar/play/postpone');
+  await accept.click();
+  await expect(page.getByRole('alert')).toContainText('Событие перенесли. Ответьте на приглашение ещё раз');
+  await expect(page.getByText('14:30', { exact: true })).toBeVisible();
+  await expect(accept).toHaveAttribute('aria-pressed', 'false');
+  expect(await readAnswers(host, demo)).toEqual(['NEEDS_ACTION']);
+  await accept.click();
+  await expect.poll(() => readAnswers(host, demo)).toEqual(['ACCEPTED']);
+});
+
 test('an invitation goes into the calendar that was chosen with the answer', async ({ page, host }) => {
   const { calendar } = await findEvent(host, 'Планёрка');
   await openEvent(page, host, demo);

@@ -47,6 +47,26 @@ test('the add button stands for the day that the agenda shows', async ({ page })
   await expect(new EventFormScreen(phone.popup).startDate).toHaveValue('2027-03-25');
 });
 
+test('without web views for forms the add button leads to one in the calendar itself', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { 'open-in-new-webview-enabled': false } });
+  const phone = new Phone(page);
+  await phone.open('/day/2027/3/25');
+  const add = phone.toolbar.getByRole('button', { name: 'Новое событие' });
+  await add.click();
+  const form = new EventFormScreen(phone.calendar);
+  await expect(form.startDate).toHaveValue('2027-03-25');
+  await expect(phone.popups).toHaveCount(0);
+  await phone.pressBack();
+  await expect(form.form).toBeHidden();
+  await add.click();
+  await form.title.fill('Чай');
+  await form.save.click();
+  await expect(phone.calendar.getByRole('button', { name: /Чай/ })).toBeVisible();
+});
+
 test('draws the toolbar that the page describes, and taps reach the page', async ({ page }) => {
   // The calendar describes its own toolbar again whenever something arrives, and would replace the example.
   await page

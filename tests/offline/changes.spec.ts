@@ -327,44 +327,28 @@ test('what two people put into one event stays, also when one of them had no net
   expect(intervals.sort((a, b) => a - b)).toEqual([900, 3600, 86_400, 604_800]);
 });
 
-test('a time that others have split off from its series is deleted where it is now, or the person hears of it', async ({
-  page,
-  host,
-}) => {
-  const lessons = await readEvents(host, 'Английский');
-  const exercises = await readEvents(host, 'Зарядка');
+test('a deletion says so where others have split the time off from its series', async ({ page, host }) => {
+  const [second, third] = (await readEvents(host, 'Зарядка')).slice(-2);
+  if (!second || !third) throw new Error('The series is too short');
   await switchOnOfflineMode(host);
   await openSynced(page);
   await loseNetwork(host, page);
   const form = new EventPageScreen(page);
-  for (const [[second, third], changes] of [
-    [lessons.slice(1), { from: '2027-03-24T20:00:00+03:00', to: '2027-03-24T21:00:00+03:00' }],
-    [exercises.slice(-2), { title: 'Пробежка' }],
-  ] as const) {
-    if (!second || !third) throw new Error('The series is too short');
-    await goTo(page, getEditRoute(third));
-    await expect(form.title).toHaveValue(third.title);
-    await form.chooseFromMenu('Удалить');
-    await form.chooseRange('Только это событие', 'Удалить');
-    await expect(page).toHaveURL(/#\/agenda/);
-    const { uid, calendar, recurrenceID } = second;
-    const uri = { uid, calendar: calendar.uid, recurrenceID };
-    const later = { ...uri, uid: `LATER-${uid}` };
-    await host.runElsewhere(
-      `mutation ($uri: EventURI!, $newUID: UID!, $later: EventURI!, $changes: UpdateEventInput!) {
-        splitFromFollowing(uri: $uri, newUID: $newUID) { uid }
-        updateEvent(uri: $later, event: $changes, recurrenceRange: ALL) { uid }
-      }`,
-      { uri, newUID: later.uid, later, changes },
-    );
-  }
+  await goTo(page, getEditRoute(third));
+  await expect(form.title).toHaveValue(third.title);
+  await form.chooseFromMenu('Удалить');
+  await form.chooseRange('Только это событие', 'Удалить');
+  await expect(page).toHaveURL(/#\/agenda/);
+  const { uid, calendar, recurrenceID } = second;
+  const uri = { uid, calendar: calendar.uid, recurrenceID };
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $newUID: UID!) { splitFromFollowing(uri: $uri, newUID: $newUID) { uid } }',
+    { uri, newUID: `LATER-${uid}` },
+  );
   await host.repair();
   await expect(page.getByText('Сервер отклонил изменения: «Зарядка, 5 апреля». Они отменены')).toBeVisible({
     timeout: 40_000,
   });
-  const days = (await readEvents(host, 'Английский')).map(({ from }) => new Date(from).getUTCDate());
-  expect(days).toEqual([17, 24]);
-  expect((await readEvents(host, 'Пробежка')).map(({ from }) => from.slice(0, 10))).toContain('2027-04-05');
 });
 
 test('a link accepts an invitation again that was declined on another device', async ({ page, host }) => {

@@ -34,6 +34,7 @@ const OFFLINE = {
 };
 /** Nobody has forgotten a phone for longer than that. */
 const IDLE_MS = 10 * 60_000;
+const clean = (words: string) => words.replaceAll('\u00AD', '');
 const AsyncFunction = (async () => undefined).constructor as FunctionConstructor;
 
 /** A phone with a server of its own that does what it is told in JavaScript. Resolves with the port that hears it. */
@@ -83,11 +84,16 @@ export async function serveHandPhone(folder: string, options: HandPhoneOptions):
   if (options.now) await host.seed({ now });
   if (letters !== 1) await enlargeLetters(page, letters);
 
+  /** Soft hyphens stand in words that may have to break, and nobody types them. */
+  const lookAround = async () => {
+    const seen = await page.evaluate(lookAtPhone);
+    return { ...seen, targets: seen.targets.map((one) => ({ ...one, name: clean(one.name) })) };
+  };
   const getTop = () => page.locator('iframe[name="calendar"], iframe[name^="popup"]').last().contentFrame();
   async function find(what: string | Point, nth = 0): Promise<Point> {
     if (typeof what !== 'string') return what;
     for (let tries = 0; tries < 50; tries++) {
-      const { targets } = await page.evaluate(lookAtPhone);
+      const { targets } = await lookAround();
       const exact = targets.filter(({ name }) => name === what);
       const found = (exact.length > 0 ? exact : targets.filter(({ name }) => name.includes(what)))[nth];
       if (found) return found;
@@ -106,8 +112,8 @@ export async function serveHandPhone(folder: string, options: HandPhoneOptions):
     drag: (from: Point, to: Point, stepMs = 16) => drag(page, from, to, { steps: 12, stepMs }),
     swipe: (direction: 'left' | 'right' | 'up' | 'down') => swipe(page, direction),
     async look(): Promise<string> {
-      const { view, screen, dialogs, state, targets } = await page.evaluate(lookAtPhone);
-      const words = await getTop().locator('body').innerText({ timeout: 2000 }).catch(String);
+      const { view, screen, dialogs, state, targets } = await lookAround();
+      const words = clean(await getTop().locator('body').innerText({ timeout: 2000 }).catch(String));
       const taps = targets.map(({ name, x, y }) => `${name} @${Math.round(x)},${Math.round(y)}`);
       return [
         `${view} ${screen} ${state} ${dialogs.join(' | ')}`,

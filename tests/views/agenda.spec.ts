@@ -142,7 +142,8 @@ for (const [answer, status] of [
     await page.goto('/');
     await new AgendaScreen(page).answer(invitation, answer);
     await expect.poll(async () => (await findEvent(host, invitation)).status).toBe(status);
-    if (answer === 'Иду') await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(1);
+    // Before the answer it is asked for its hours, and after it for its reminders.
+    if (answer === 'Иду') await expect.poll(() => countRequests(host, 'FetchEvent')).toBe(2);
     expect(await findEvent(host, invitation)).toMatchObject({ reminders: own });
     expect(await countRequests(host, 'UpdateReminders')).toBe(0);
   });

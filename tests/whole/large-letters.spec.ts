@@ -22,7 +22,7 @@ test.beforeEach(async ({ page, host }) => {
   await enlargeLetters(page, 2);
 });
 
-test.afterEach(({ page }) => page.unrouteAll({ behavior: 'ignoreErrors' }));
+test.afterEach(({ context }) => context.unrouteAll({ behavior: 'ignoreErrors' }));
 
 /** Text in a line has no width of its own: its box tells. */
 const isWhole = (text: Locator) =>
@@ -31,6 +31,34 @@ const isWhole = (text: Locator) =>
     while (box?.clientWidth === 0) box = box.parentElement;
     return box !== null && box.scrollWidth <= box.clientWidth;
   });
+
+/** Line by line, with soft hyphens where they show. */
+const readLines = (text: Locator) =>
+  text.evaluate((element) => {
+    const lines = new Map<number, string>();
+    const range = document.createRange();
+    const walker = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
+    while (walker.nextNode()) {
+      const node = walker.currentNode as Text;
+      for (const [index, letter] of [...node.data].entries()) {
+        range.setStart(node, index);
+        range.setEnd(node, index + 1);
+        const { top = 0, width = 0 } = [...range.getClientRects()].pop() ?? {};
+        if (width > 0) lines.set(top, (lines.get(top) ?? '') + letter.replace('\u00AD', '-'));
+      }
+    }
+    return [...lines.values()].map((line) => line.trim());
+  });
+
+test('in the list of days only a word that is longer than its line breaks, between syllables', async ({
+  page,
+}) => {
+  await page.goto(AgendaScreen.getAddress('2027-03-17T12:00+03:00'));
+  const day = new AgendaScreen(page).day('17 марта');
+  const read = (title: string) => readLines(day.getByText(title).first());
+  await expect.poll(() => read('Кружок робототехники')).toEqual(['Кружок', 'робототех-', 'ники']);
+  await expect.poll(() => read('Английский')).toEqual(['Английский']);
+});
 
 test('an event says who invites and in which calendar it is', async ({ page, host }) => {
   await openEvent(page, host, 'Показ новой версии');
@@ -75,6 +103,12 @@ test('start and end stand alike, though one word is longer', async ({ page, host
   await expect(days).toHaveCount(2);
   const [start, end] = [await days.first().boundingBox(), await days.last().boundingBox()];
   expect(start?.x).toBe(end?.x);
+});
+
+test('calendars can be told by their names', async ({ page }) => {
+  await page.goto('/#/calendars');
+  for (const name of ['Мой календарь', 'События из писем'])
+    await expect.poll(() => isWhole(page.getByText(name, { exact: true }))).toBe(true);
 });
 
 test.describe('on a small phone', () => {
@@ -240,6 +274,7 @@ test('the longest message, that a change has to wait, can be closed', async ({ p
     ratio: 1,
     timeout: 40_000,
   });
+  expect(await page.evaluate(findUnreadableTexts)).toEqual([]);
 });
 
 test.describe('no text is broken, covered or cut off', () => {

@@ -17,6 +17,21 @@ function isDoneBefore(entry: Entry, change: Change): boolean {
   return change.kind === 'delete' && entry.what === 'run' && /not found/.test(entry.error ?? '');
 }
 
+/** The device refuses it by itself: the series has ended before that time. */
+function isBeyondSeries(story: Story, { target, ...change }: Change): boolean {
+  return (
+    'range' in change &&
+    change.range === 'ONE' &&
+    story.changes.some(
+      (other) =>
+        'range' in other &&
+        other.range === 'FOLLOWING' &&
+        other.target.uid === target.uid &&
+        story.indexOf('run', other.id) >= 0,
+    )
+  );
+}
+
 /** Whether they have to reach the server in the order in which they were made. */
 function isTied(first: Change, second: Change): boolean {
   const [uids, others] = [first, second].map((change) => [
@@ -56,11 +71,11 @@ function* judgeConfirmed(story: Story): Generator<string> {
     const about = entries.filter((entry) => 'id' in entry && entry.id === id);
     if (about.some((entry) => entry.what === 'run' && !entry.error)) continue;
     const verdict = about.find((entry) => isVerdict(entry, id));
-    if (!verdict) yield `change ${id} is lost`;
+    if (!verdict && !isBeyondSeries(story, change)) yield `change ${id} is lost`;
     else if (about.some((entry) => isDoneBefore(entry, change))) continue;
     else if (
       !entries
-        .slice(entries.indexOf(verdict))
+        .slice(verdict && entries.indexOf(verdict))
         .some((entry) => entry.what === 'told' && entry.notice === 'refused')
     ) {
       yield `nobody was told that change ${id} has failed`;

@@ -50,6 +50,7 @@ export function PlaceSelect({
         value={value ?? ''}
         // Once there is a choice, "loading" would be one more line of the platform's list.
         placeholder={value === null ? i18n('loading') : undefined}
+        multiline
         dropdownAutoWidth
         forceDropdownPortal={false}
         dropdownOffsetDistance={4}

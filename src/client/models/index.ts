@@ -65,9 +65,10 @@ export {
   getFailedAttendees,
 } from './errors/failed-attendees';
 export { GqlErrorMessages, type KnownServerError } from './errors/gql-error-messages';
-export { AskedAnewError, EVENT_NOT_FOUND, isGone, isOfNoCalendar, NO_ACCESS } from './errors/is-gone';
+export { EVENT_NOT_FOUND, isGone, isOfNoCalendar, NO_ACCESS } from './errors/is-gone';
 export { PlainErrorMessages } from './errors/plain-error-messages';
 export { showRequestError } from './errors/show-request-error';
+export { AskedAnewError, type InvitedHours, refuseOutdatedAnswer } from './events/asked-anew';
 export type { AttendeeWithRole } from './events/attendee-selections';
 export { buildUpdateEventMutation, type EventChanges } from './events/build-update-event-mutation';
 export type {

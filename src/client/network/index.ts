@@ -8,5 +8,5 @@ export {
   useIsOnline,
   useShowUnsent,
 } from './network-status-state';
-export { onReconnect, onRetryTime } from './on-reconnect';
+export { onReconnect, onRetryTime, retryNow } from './on-reconnect';
 export { SAYS_WHY_MS, useIsStuck } from './use-is-stuck';

@@ -37,6 +37,7 @@ export const messages = defineMessages('attendees', {
   noAddress: 'Укажите почту',
   badAddress: 'Неверный формат почты',
   contacts: 'Контакты',
+  contactsNotLoaded: 'Не удалось загрузить Контакты. Введите почту целиком',
   loadFailed: 'Что-то пошло не так',
   retry: 'Повторить',
   allDeclined: 'Все участники отклонили встречу. Перенесите её или отмените',

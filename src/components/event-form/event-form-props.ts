@@ -9,6 +9,7 @@ import type {
   InviteMessage,
 } from '@/components/form-model';
 import type { Access, AttendeeStatus, EventFormSection } from '@/config';
+import type { FollowEvent } from './confirmations';
 
 /** All callbacks stay the same between renders: a row that is memoised redraws for its own values only. */
 export interface PlaceRowProps {
@@ -72,10 +73,11 @@ export interface EventFormProps {
   /** On which days it repeats is still to come. */
   isRuleLoading?: boolean;
   eventUri?: EventURI;
-  /** With the two callbacks, for the delete button of a task. */
+  /** With the next three, for the delete button of a task. */
   event?: DisplayEvent;
   onDeleteSuccess?: () => void;
   onDeleteError?: (error: unknown) => void;
+  followToDelete?: FollowEvent;
   /**
    * Saves the context's current state. No second save starts until the page calls `setIsDisabled(false)`, which it
    * does whenever its save ends and the form stays open.

@@ -4,6 +4,7 @@ export {
   type DeleteEventHandler,
   type EventUpdate,
   type EventUpdateInput,
+  useAskForCalendars,
   useDeleteEventFromForm,
   useSlowNetworkSubmit,
   useUpdateEventConfirmation,

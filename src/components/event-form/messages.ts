@@ -4,6 +4,7 @@ export const messages = defineMessages('form', {
   save: 'Сохранить',
   networkAwaited: 'Ждём сеть',
   dataAwaited: 'Загружаем данные',
+  dataMissing: 'Данные не загрузились. Повторить',
   cancel: 'Отменить',
   reminderTab: 'Напоминание',
   eventTab: 'Событие',

@@ -1,10 +1,11 @@
-import { isSameDay } from 'date-fns';
+import { addDays, isSameDay } from 'date-fns';
 import { type FormRecurrence, getRecurrencePresetOptions, recurrenceToText } from '@/components/recurrence';
 import { moveRule, startOfDayLocal } from '@/foundation/dates';
 import { isRecurrenceEqual } from './changes/is-recurrence-equal';
 import type { EventFormState } from './event-form-state';
-import { getLocalStart, moveByDays } from './range/date-time-range';
+import { getLocalStart } from './range/date-time-range';
 import { getUsualStart } from './range/get-usual-start';
+import { moveTo } from './range/move-range';
 
 /**
  * The rule keeps its meaning when the start moves: "every Monday" becomes "every Wednesday", and working days on a
@@ -55,6 +56,10 @@ export function withFollowingRule<State extends Repeated>(seen: State, shown: St
   return recurrence === next.recurrence ? next : { ...next, recurrence };
 }
 
-/** One time of a series, as it is when all of them have moved by so many days. */
+/** One time of a series that begins there, since all of them have moved. */
+export const startWithSeries = (state: EventFormState, start: Date): EventFormState =>
+  withFollowingRule(state, state, { ...state, ...moveTo(state, start) });
+
+/** The same, when they have moved by so many days. */
 export const moveWithSeries = (state: EventFormState, distance: number): EventFormState =>
-  withFollowingRule(state, state, { ...state, ...moveByDays(state, distance) });
+  startWithSeries(state, addDays(getLocalStart(state), distance));

@@ -63,11 +63,11 @@ export {
   type DateTimeRange,
   getLocalStart,
   isStoredForm,
-  moveByDays,
   toStoredRange,
 } from './range/date-time-range';
 export { getStartInstant } from './range/get-start-instant';
 export { getUsualStart } from './range/get-usual-start';
+export { moveByDays } from './range/move-range';
 export {
   getEndTimeOptions,
   getStartTimeOptions,

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { hyphenate } from './hyphenate';
+import { getLetterScale } from './letter-scale';
 import './long-words.css';
 
 const NBSP = '\u00A0';
@@ -8,7 +9,7 @@ const LONG_WORDS = /([^ \n]*[а-яё]{7,}[^ \n]*)/i;
 
 /** With large letters a word may be longer than its line. Then it breaks between syllables, and no other word does. */
 export function breakLongWords(text: ReactNode): ReactNode {
-  if (typeof text !== 'string') return text;
+  if (typeof text !== 'string' || getLetterScale() <= 1) return text;
   const parts = text.split(LONG_WORDS);
   if (parts.length === 1) return text;
   return parts.map((part, index) =>

@@ -8,9 +8,9 @@ import { unsentFlag } from './unsent-flag';
 
 /**
  * "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. "partial": all have, but
- * not everybody could be invited. "moved": new events have gone to another calendar than their own.
+ * not everybody could be invited. "asked anew": answers were to invitations that others have moved since. "moved": new events have gone to another calendar than their own.
  */
-export type SyncNotice = 'success' | 'failed' | 'over' | 'refused' | 'partial' | 'moved';
+export type SyncNotice = 'success' | 'failed' | 'over' | 'refused' | 'partial' | 'asked anew' | 'moved';
 
 export interface SyncNoticeDetail {
   /** Of what the changes are about, as far as that has any. */
@@ -118,6 +118,15 @@ function showLeftOut({ leftOut = [] }: SyncNoticeDetail): void {
   });
 }
 
+function showAskedAnew({ titles }: SyncNoticeDetail): void {
+  notifyStack.showError({
+    error: withTitles(messages.askedAnew, titles),
+    closable: true,
+    withButton: false,
+    autohide: false,
+  });
+}
+
 function showMove({ titles, calendar }: SyncNoticeDetail): void {
   notifyStack.showSuccess({
     comment: withTitles(messages.moved, titles, { calendar: getCalendarTitle(calendar) }),
@@ -154,6 +163,7 @@ const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
   over: endDelay,
   refused: showRefusal,
   partial: showLeftOut,
+  'asked anew': showAskedAnew,
   moved: showMove,
 };
 

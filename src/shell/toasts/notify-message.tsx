@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { formatMessage } from '@/foundation/messages';
-import { Button, type ButtonProps, IconButton, Text } from '@/kit';
+import { Button, type ButtonProps, breakLongWords, IconButton, Text } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
@@ -45,7 +45,7 @@ export function NotifyMessage({
         {icon && <span className={styles.icon}>{icon}</span>}
         <div className={styles.body}>
           <Text Component="div" className={styles.text} data-test-id="message-text">
-            {text}
+            {breakLongWords(text)}
           </Text>
           <ActionButton does={additionalAction} appearance="accent" {...getTestIdProps('message-button')} />
           <ActionButton does={otherAction} appearance="negative" />

@@ -258,7 +258,9 @@ export class Person {
     const wish = this.told.begin(form.kind, form.told, range, form.look);
     form.onItsWay = wish;
     // Nobody can save what the calendar does not know enough for, as after a start without a network.
-    if (this.trouble && !(await this.screen.save.isEnabled())) {
+    const isReady =
+      (await this.screen.save.isEnabled()) && !(await this.screen.save.innerText()).includes('Повторить');
+    if (this.trouble && !isReady) {
       form.onItsWay = undefined;
       return this.note('cannot save it');
     }

@@ -18,8 +18,3 @@ export function isGone(error: unknown): boolean {
 /** The server does not refuse to change a calendar that is gone by now: its answer names none. */
 export const isOfNoCalendar = (answer: unknown): boolean =>
   getMember(getMember(answer, 'data'), 'updateCalendar') === null;
-
-/** Others have moved the event since an invitation was answered: that was to other hours. */
-export class AskedAnewError extends Error {
-  override readonly name = 'AskedAnewError';
-}

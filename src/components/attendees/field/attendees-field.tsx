@@ -74,6 +74,7 @@ function AttendeesRows(props: AttendeesFieldProps) {
           organizer={organizer}
           selected={selected}
           options={searchedFiltered}
+          hasSearchFailed={people.hasSearchFailed}
           attendeesCount={attendeesCount}
           inputValue={inputValue}
           userEmail={userEmail}

@@ -12,6 +12,7 @@ import { useDebouncedCallback } from '@/ui/screen';
 import { useAppearance } from '@/ui/theme';
 import { AttendeeChip } from '../chip/attendee-chip';
 import type { ContactsSearch } from '../contacts/use-contacts-search';
+import { messages as attendeesMessages } from '../messages';
 import { messages } from './messages';
 import styles from './organizer.module.css';
 
@@ -92,7 +93,7 @@ export function ChangeEventOrganizerModalAttendeeSelect(props: AttendeeSelectPro
             filterFn={() => true}
             placeholder={formatMessage(messages.placeholder)}
             emptyText={formatMessage(
-              contacts.state.hasFailed ? messages.contactsNotLoaded : messages.noContacts,
+              contacts.state.hasFailed ? attendeesMessages.contactsNotLoaded : messages.noContacts,
             )}
             dropdownOffsetDistance={8}
             forceDropdownPortal={false}

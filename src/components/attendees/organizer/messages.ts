@@ -7,7 +7,6 @@ export const messages = defineMessages('organizer', {
   label: 'Новый организатор',
   placeholder: 'Введите имя или почту',
   noContacts: 'Не найдено совпадений в Контактах',
-  contactsNotLoaded: 'Не удалось загрузить Контакты. Введите почту целиком',
   noEmail: 'Укажите почту',
   badEmail: 'Неверный формат почты',
   changed: '{name} {mdash} новый организатор',

@@ -1,5 +1,5 @@
 import { memo, useId } from 'react';
-import { FormFieldError } from '@/components/controls';
+import { FormFieldError, FormFieldHint } from '@/components/controls';
 import type { FormAttendee } from '@/components/form-model';
 import { AttendeeRole, LoadState } from '@/config';
 import { EVENT_DECLINE_NOTIFICATION_ENABLED } from '@/config/constants';
@@ -137,6 +137,11 @@ export const AttendeesSelectContainer = memo(function AttendeesSelectContainer(p
         <FormFieldError id={errorId} containerClassName={styles.warning}>
           {formatMessage(props.inputValue.includes('@') ? messages.badAddress : messages.noAddress)}
         </FormFieldError>
+      )}
+      {props.hasSearchFailed && props.inputValue !== '' && !picker.isRefused && (
+        <div role="status" className={styles.warning}>
+          <FormFieldHint>{formatMessage(messages.contactsNotLoaded)}</FormFieldHint>
+        </div>
       )}
       {isOverlayOpen && (
         <AttendeesOverlay

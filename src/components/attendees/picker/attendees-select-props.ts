@@ -15,6 +15,8 @@ export interface AttendeesSelectProps {
   selected: readonly FormAttendee[];
   /** Shown as they are: the caller leaves out those who are selected. */
   options: readonly FormAttendee[];
+  /** Nobody could be asked for them. */
+  hasSearchFailed: boolean;
   /** With the organizer, and with those who have not been loaded. */
   attendeesCount: number;
   /** When the caller has taken an address, only what could not be read of the text stays in it. */

@@ -1,5 +1,5 @@
 import type { MouseEventHandler, ReactNode } from 'react';
-import { activateByKeyboard, classNames } from '@/kit';
+import { activateByKeyboard, breakLongWords, classNames } from '@/kit';
 import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import styles from './agenda-row.module.css';
 
@@ -10,7 +10,8 @@ interface AgendaRowProps {
   isCrossedOut?: boolean;
   /** The column on the left. */
   time: ReactNode;
-  title: ReactNode;
+  beforeTitle?: ReactNode;
+  title: string;
   details: string;
   attendees: ReactNode;
   /** What those who cannot see the row's look have to be told. */
@@ -41,7 +42,10 @@ export function AgendaRow(props: AgendaRowProps) {
       >
         {props.time}
         <div className={classNames(styles.texts, props.isCrossedOut && styles.crossedOut)}>
-          <div className={styles.title}>{props.title}</div>
+          <div className={styles.title}>
+            {props.beforeTitle}
+            {breakLongWords(props.title)}
+          </div>
           {props.details && (
             <div className={styles.details} {...getTestIdProps('agenda-event-location')}>
               {props.details}

@@ -2,6 +2,7 @@ import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, expect, it, vi } from 'vitest';
+import { AskedAnewError } from '@/client/models';
 import { type ModalManager, ModalManagerContext } from '@/ui/modals';
 import { EventReactions, type EventReactionsProps } from './event-reactions';
 import { getPendingStatus } from './pending-answers';
@@ -158,17 +159,27 @@ it('makes a failed answer to a series before a newer one to a single time', asyn
   );
 });
 
-it.each<[string, Partial<EventReactionsProps>, number]>([
-  ['over the one that has replaced it', { status: 'DECLINED' }, 1],
-  ['to an event that was moved since, and says so', { status: 'NEEDS_ACTION' }, 2],
-])('does not send a failed answer again %s', async (_name, now, errors) => {
+it('does not send a failed answer again over the one that has replaced it', async () => {
   const onError = vi.fn<NonNullable<EventReactionsProps['onError']>>(() => 1);
   const { react, update } = draw({ status: 'TENTATIVE', onError });
   react.mockRejectedValueOnce(new Error('refused'));
   await press('Иду');
   await waitFor(() => expect(onError).toHaveBeenCalled());
-  update(now);
+  update({ status: 'DECLINED' });
   await onError.mock.calls[0]?.[1]?.();
-  await waitFor(() => expect(onError).toHaveBeenCalledTimes(errors));
   expect(react).toHaveBeenCalledTimes(1);
+});
+
+it("gives the hours that were answered with each attempt, and none when those are no longer the meeting's", async () => {
+  const onError = vi.fn<NonNullable<EventReactionsProps['onError']>>(() => 1);
+  const hours = [1, 2].map((day) => ({ from: `2024-03-0${day}T09:00Z`, to: `2024-03-0${day}T10:00Z` }));
+  const { react, update } = draw({ onError, readHours: () => hours[0] ?? null });
+  react.mockRejectedValueOnce(new Error('lost')).mockRejectedValueOnce(new AskedAnewError());
+  await press('Иду');
+  await waitFor(() => expect(onError).toHaveBeenCalled());
+  update({ readHours: () => hours[1] ?? null });
+  await onError.mock.calls[0]?.[1]?.();
+  await waitFor(() => expect(onError).toHaveBeenCalledTimes(2));
+  expect(onError.mock.calls[1]).toEqual([expect.any(AskedAnewError), undefined]);
+  expect(react.mock.calls).toEqual(Array(2).fill(['accept', expect.objectContaining({ hours: hours[0] })]));
 });

@@ -1,5 +1,5 @@
 import { getRefusalType, isServerAway } from '@/client/http';
-import { AskedAnewError, isGone } from '@/client/models';
+import { AskedAnewError, type InvitedHours, isGone } from '@/client/models';
 import type { Reaction, ReactionOptions } from '@/components/event-services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
@@ -21,6 +21,8 @@ export interface ReactionContext {
   isVirtual?: boolean;
   /** Without them the answer is sent at once and without a range. */
   reactionPopupsEnabled?: boolean;
+  /** What the invitation is to, as the screens show it. */
+  readHours?: () => InvitedHours | null;
   /** Runs after the answer, which stays pending until it has ended. */
   updateEvent?: (answer: ReactionOptions) => unknown;
   onSuccess?: (status: AnswerStatus, isFromLink: boolean) => void;
@@ -63,6 +65,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
     const { recurrenceRange = RecurrenceRange.ALL } = answer;
     const reach = getReach({ uid, recurrenceID: recurrenceId }, recurrenceRange);
     const isForAll = answer.recurrenceRange === RecurrenceRange.ALL;
+    const hours = options.readHours?.();
     const begin = () => addPendingAnswer({ uid, recurrenceID: isForAll ? null : recurrenceId, status });
     // From the tap on: older answers may have to get through first.
     let end: ReturnType<typeof begin> | undefined = begin();
@@ -74,21 +77,19 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
       getReach: () => reach,
       async send() {
         const known = [currentStatus, status, ...(ownAnswers.get(uid) ?? [])];
-        const isChangedSince = !known.includes(latestStatus.current);
-        if (isChangedSince && latestStatus.current === AttendeeStatus.NEEDS_ACTION)
-          throw new ChangeOver(new AskedAnewError());
         // It has been answered on another device.
-        if (isChangedSince) return;
+        if (latestStatus.current !== AttendeeStatus.NEEDS_ACTION && !known.includes(latestStatus.current))
+          return;
         end ??= begin();
         try {
-          await noteAnswer(uid, status, () => options.react({ ...answer, isRefetchEvents: false }));
+          await noteAnswer(uid, status, () => options.react({ ...answer, hours, isRefetchEvents: false }));
           await options.updateEvent?.(answer);
           options.onSuccess?.(status, options.isReactFromUrl ?? false);
           end();
         } catch (error) {
           end(!getRefusalType(error));
           // Where others have moved it, the person sees the new time before they answer again.
-          throw isGone(error) ? new ChangeOver(error) : error;
+          throw isGone(error) || error instanceof AskedAnewError ? new ChangeOver(error) : error;
         } finally {
           end = undefined;
         }

@@ -17,7 +17,7 @@ import { useDeleteEventConfirmation } from './use-delete-event-confirmation';
 type Range = DeleteEventInput['recurrenceRange'];
 
 /** Lets an event that was refused follow others who have moved it. False when it is gone; rejects when neither is why. */
-type FollowEvent = (
+export type FollowEvent = (
   client: ApolloClient<object>,
   openEvent: OpenEvent,
   range: Range,

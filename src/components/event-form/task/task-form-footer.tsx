@@ -5,21 +5,27 @@ import { formatMessage } from '@/foundation/messages';
 import { IconButton, Tooltip } from '@/kit';
 import { Icon24Delete } from '@/kit/icons';
 import { getTestIdProps } from '@/ui/test-attributes';
-import { useDeleteEventFromForm, useSlowNetworkSubmit } from '../confirmations';
+import { useAskForCalendars, useDeleteEventFromForm, useSlowNetworkSubmit } from '../confirmations';
 import type { FormLayoutProps } from '../frame/form-layout-props';
 import { Footer } from '../layout/footer';
 import { SaveButton } from '../layout/save-button';
 import { messages } from '../messages';
 import styles from './task.module.css';
 
-type DeleteCallbacks = Pick<FormLayoutProps, 'onDeleteSuccess' | 'onDeleteError'>;
+type DeleteCallbacks = Pick<FormLayoutProps, 'onDeleteSuccess' | 'onDeleteError' | 'followToDelete'>;
 
 function TaskFromFooterDeleteButton({
   event,
   onDeleteSuccess,
   onDeleteError,
+  followToDelete,
 }: DeleteCallbacks & { event: DisplayEvent }) {
-  const deleteTask = useDeleteEventFromForm({ event, onSuccess: onDeleteSuccess, onError: onDeleteError });
+  const deleteTask = useDeleteEventFromForm({
+    event,
+    onSuccess: onDeleteSuccess,
+    onError: onDeleteError,
+    follow: followToDelete,
+  });
   const label = formatMessage(messages.deleteTask);
   return (
     <Tooltip text={label} placement="bottom" disableArrow>
@@ -38,6 +44,7 @@ interface TaskFormFooterProps extends DeleteCallbacks {
 
 export function TaskFormFooter({ event, handleSubmit, ...callbacks }: TaskFormFooterProps) {
   const { isSubmitButtonDisabled, isCalendarAwaited } = useSlowNetworkSubmit();
+  const askAgain = useAskForCalendars(isCalendarAwaited);
   const { saving } = useEventFormState().submitBlocks;
   return (
     <Footer flexDirection="row">
@@ -46,6 +53,7 @@ export function TaskFormFooter({ event, handleSubmit, ...callbacks }: TaskFormFo
         testId={EVENT_FORM_TEST_IDS.SAVE}
         disabled={isSubmitButtonDisabled}
         isDataAwaited={isCalendarAwaited}
+        onAskAgain={askAgain}
         loading={saving}
         onClick={handleSubmit}
       />

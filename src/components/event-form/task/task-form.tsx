@@ -93,6 +93,7 @@ export function TaskForm(props: FormLayoutProps) {
           handleSubmit={props.handleSubmit}
           onDeleteSuccess={props.onDeleteSuccess}
           onDeleteError={props.onDeleteError}
+          followToDelete={props.followToDelete}
         />
       )}
     </>

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Footer, SaveButton, useSlowNetworkSubmit } from '@/components/event-form';
+import { Footer, SaveButton, useAskForCalendars, useSlowNetworkSubmit } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { classNames } from '@/kit';
@@ -18,6 +18,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   handleSubmit: () => void;
 }) {
   const { isSubmitButtonDisabled, isCalendarAwaited, isSuperAppSlowInternet } = useSlowNetworkSubmit();
+  const askAgain = useAskForCalendars(isCalendarAwaited);
   const { saving, copy } = useEventFormState().submitBlocks;
   const { networkErrorDraftDialogData } = useDraftHelpers();
   const isNarrow = useIsTouchMobile();
@@ -38,6 +39,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
           className={classNames(isNarrow && styles.stretched)}
           disabled={isSubmitButtonDisabled}
           isDataAwaited={isCalendarAwaited || copy}
+          onAskAgain={askAgain}
           loading={isSaveDue || saving}
           testId={EVENT_FORM_TEST_IDS.SAVE}
           onClick={handleSave}

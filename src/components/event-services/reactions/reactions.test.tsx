@@ -86,6 +86,26 @@ it('shows the answer also where the list came before the number of those that wa
   await waitFor(() => expect(getRows().find((row) => row.uid === uid)?.eventStatus).toBe('TENTATIVE'));
 });
 
+it('gives no answer to hours that nobody has seen', async () => {
+  const page = await startServedCalendar();
+  const view = page.mount(() => useEvents(week)).result;
+  await waitFor(() => expect(view.current.loaded).toBe(true));
+  const event = view.current.events.find(
+    ({ status, recurrenceID }) => status === 'NEEDS_ACTION' && !recurrenceID,
+  );
+  const uri = { uid: event?.uid ?? '', calendar: event?.calendar.uid ?? '' };
+  const { readHours, accept } = page.mount(() => useEventReaction(() => uri)).result.current;
+  const hours = readHours();
+  page.intercept('FetchEvent', async (_operation, pass) => {
+    const answer = await pass();
+    return {
+      data: { event: { ...answer.data?.event, from: '2024-03-09T09:00:00Z', to: '2024-03-09T10:00:00Z' } },
+    };
+  });
+  await expect(accept({ hours })).rejects.toThrow('moved');
+  expect(page.getSent('ReactEvent')).toEqual([]);
+});
+
 it('sends an answer that replaces another one after it, also from another page', async () => {
   const page = createServedClient(async () => ({ data: { reactEvent: { uid: 'a', status: 'ACCEPTED' } } }));
   const open = () => page.mount(() => useEventReaction(() => ({ uid: 'a', calendar: 'b' }))).result.current;

@@ -1,9 +1,15 @@
-import type { ApolloError } from '@apollo/client/core';
+import { type ApolloError, gql } from '@apollo/client/core';
 import { useMutation } from '@apollo/client/react';
 import { useRef } from 'react';
 import { findCachedEvents } from '@/client/graphql';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
-import { refetchActiveEvents, refetchActiveQueries } from '@/client/models';
+import {
+  fetchNewestEvent,
+  type InvitedHours,
+  refetchActiveEvents,
+  refetchActiveQueries,
+  refuseOutdatedAnswer,
+} from '@/client/models';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
@@ -19,6 +25,8 @@ export interface ReactionOptions {
    * other times of a series, which show it too.
    */
   isRefetchEvents?: boolean;
+  /** What the invitation was to when the person answered. */
+  hours?: InvitedHours | null;
 }
 
 export type Reaction = (options?: ReactionOptions) => Promise<unknown>;
@@ -33,38 +41,58 @@ interface EventReaction {
   accept: Reaction;
   decline: Reaction;
   maybe: Reaction;
+  /** As the screens show them. */
+  readHours: () => InvitedHours | null;
   loading: boolean;
   error: ApolloError | undefined;
 }
 
 type Answer = Omit<ReactEventWithStatusInput, 'uid' | 'calendar' | 'recurrenceID'>;
 
+const HOURS = gql`
+  fragment InvitedHours on Event {
+    from
+    to
+  }
+`;
+
+const toEntry = ({ uid, calendar, recurrenceID }: Invitation) => ({
+  __typename: 'Event',
+  uid,
+  recurrenceID,
+  calendar: { uid: calendar },
+});
+
 /** Where the invitation is, is asked when the answer is sent: it may be moved while that waits. */
 export function useEventReaction(getInvitation: () => Invitation): EventReaction {
   const [mutate, { loading, error, client }] = useMutation(ReactEvent);
   // A refusal takes the event out of the views. Whoever changes their mind wants it back there.
   const isRefused = useRef(false);
-  const send = (answer: Answer, isRefetchEvents: boolean) =>
-    sendInTurn(getInvitation().uid, () => sendNow(answer, isRefetchEvents)).catch((failure: unknown) => {
+  const send = (answer: Answer, options: ReactionOptions) =>
+    sendInTurn(getInvitation().uid, () => sendNow(answer, options)).catch((failure: unknown) => {
       // It may have arrived. Only the server knows which answer stands.
       void refetchActiveQueries(client, ['FetchEvent', 'FetchEvents']).catch(noop);
       throw failure;
     });
 
-  async function sendNow(answer: Answer, isRefetchEvents: boolean) {
-    const { uid, calendar, recurrenceID } = getInvitation();
+  async function sendNow(answer: Answer, { isRefetchEvents = true, hours }: ReactionOptions) {
+    const invitation = getInvitation();
+    const { uid, calendar, recurrenceID } = invitation;
+    // The server would take it for whatever hours the organizer has chosen by now.
+    if (hours) refuseOutdatedAnswer(hours, await fetchNewestEvent(client, invitation));
     // Left to itself, the server replaces the person's own reminders by those of the calendar.
     const input = { uid, calendar, recurrenceID, setDefaultReminders: false, ...answer };
+    // One that waits for the network needs the hours; the server does not.
+    const variables = { input, hours };
     const result = await mutate({
-      variables: { input },
+      variables,
       // What comes back may be the series, while the screens show its times.
       update: (cache, { data }) => {
-        const event = { __typename: 'Event', uid, recurrenceID, calendar: { uid: calendar } };
         const recurrenceRange = answer.recurrenceRange ?? RecurrenceRange.ALL;
         const times = findCachedEvents(cache, isOneOf({ uid, calendar, recurrenceID, recurrenceRange }));
         const status = data?.reactEvent?.status;
         if (status)
-          for (const time of [event, ...times])
+          for (const time of [toEntry(invitation), ...times])
             cache.modify({ id: cache.identify(time), fields: { status: () => status } });
       },
     });
@@ -77,16 +105,20 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
 
   const attend =
     (status: AttendeeStatus): Reaction =>
-    ({ recurrenceRange = null, isRefetchEvents = true } = {}) =>
-      send({ status, comment: null, recurrenceRange }, isRefetchEvents || isRefused.current);
-  const decline: Reaction = ({ recurrenceRange = null, comment } = {}) => {
+    ({ recurrenceRange = null, ...options } = {}) => {
+      if (isRefused.current) options.isRefetchEvents = true;
+      return send({ status, comment: null, recurrenceRange }, options);
+    };
+  const decline: Reaction = ({ recurrenceRange = null, comment, hours } = {}) => {
     isRefused.current = true;
-    return send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, true);
+    return send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, { hours });
   };
   return {
     accept: attend(AttendeeStatus.ACCEPTED),
     maybe: attend(AttendeeStatus.TENTATIVE),
     decline,
+    readHours: () =>
+      client.readFragment({ id: client.cache.identify(toEntry(getInvitation())), fragment: HOURS }),
     loading,
     error,
   };

@@ -1,13 +1,15 @@
-import { differenceInCalendarDays, isSameDay } from 'date-fns';
+import { isSameDay } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { Access, RecurrenceRange } from '@/config';
+import { withTimeOfDay } from '@/foundation/dates';
 import { createUuid } from '@/foundation/ids';
 import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
-import { moveWithSeries, withFollowingRule } from '../follow-start';
+import { startWithSeries, withFollowingRule } from '../follow-start';
 import { getLocalStart } from '../range/date-time-range';
+import { getUsualStart } from '../range/get-usual-start';
 import { type EventEdit, type EventSave, PLACE, withoutOutdated, withoutTakenBack } from './event-save';
 import { type Field, getGroup, keepSeen, lacksRule, listChangedFields, mergeChanges } from './merge-changes';
 import { type followSeries, toTime } from './series-parts';
@@ -243,7 +245,7 @@ export class OpenEvent {
   private setNewest(newest: EventFormState): void {
     if (isEqual(newest, this.newest)) return;
     if (lacksRule(this.newest) && !lacksRule(newest)) this.takeRule(newest);
-    if (toTime(newest) !== toTime(this.newest)) this.followDay(newest);
+    if (toTime(newest) !== toTime(this.newest)) this.followOthers(newest);
     this.newest = newest;
     this.rest();
   }
@@ -258,15 +260,26 @@ export class OpenEvent {
     this.set({ seen: take(seen), shown: take(shown) });
   }
 
-  /** Others have moved it with its series. On the new day, too, it keeps an hour that the person has chosen. */
-  private followDay(newest: EventFormState): void {
+  /**
+   * Others have moved it with its series. An hour that the person has chosen goes along to the new day; whoever has chosen
+   * its length or its rule alone has not chosen the hour beside them.
+   */
+  private followOthers(newest: EventFormState): void {
+    const { recurrenceID } = newest;
     const former = getLocalStart(this.edit.seen);
-    const isThere = (state: EventFormState) => isSameDay(getLocalStart(state), former);
-    const distance = differenceInCalendarDays(getLocalStart(newest), former);
+    const current = recurrenceID ? getUsualStart(recurrenceID, newest) : getLocalStart(newest);
+    const isOnDay = (state: EventFormState) => isSameDay(getLocalStart(state), former);
+    const isAtHour = (state: EventFormState) => isEqual(getLocalStart(state), former);
     // After a lost save that was to move it, it was the person, and they may have put it back since.
-    if (distance === 0 || !this.listLost().every(isThere)) return;
-    // Whoever has chosen another day means that one.
-    this.restate((state) => (isThere(state) ? moveWithSeries(state, distance) : state));
+    const lost = this.listLost();
+    if (!lost.every(isOnDay)) return;
+    const isHourTheirs = lost.every(isAtHour);
+    this.restate((state) => {
+      // Whoever has chosen another day means that one.
+      if (!isOnDay(state)) return state;
+      const isHourKept = isHourTheirs && isAtHour(state);
+      return startWithSeries(state, isHourKept ? current : withTimeOfDay(current, getLocalStart(state)));
+    });
   }
 
   /** What the saves that have ended without an answer were to make of it. */

@@ -28,12 +28,6 @@ export function getLocalStart({ from, fullDay }: Pick<DateTimeRange, 'from' | 'f
   return toLocalDate(from, fullDay);
 }
 
-export function moveByDays({ from, to, fullDay }: DateTimeRange, distance: number): DateTimeRange {
-  const move = (date: Date) =>
-    fullDay ? new Date(date.getTime() + distance * MS_IN_DAY) : addDays(date, distance);
-  return { from: move(from), to: move(to), fullDay };
-}
-
 /** The end as a person names it: of a full-day range its last day, not the midnight after it. */
 export function getLocalEnd({ to, fullDay }: Pick<DateTimeRange, 'to' | 'fullDay'>): Date {
   return fullDay ? addDays(fullDayToLocalDate(to), -1) : to;

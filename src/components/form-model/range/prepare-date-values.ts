@@ -14,7 +14,8 @@ const LONGEST_NIGHT_MS = MS_IN_DAY / 2;
 
 const after = (date: Date, ms: number) => new Date(date.getTime() + ms);
 
-function getEndAfterMove(current: DateTimeRange, from: Date): Date {
+/** Where a range ends that goes to another start, given in the same form. */
+export function getEndAfterMove(current: DateTimeRange, from: Date): Date {
   if (current.fullDay) return after(from, current.to.getTime() - current.from.getTime());
   if (current.to.getHours() === 23 && current.to.getMinutes() === 59) {
     // "Until the end of the day" stays so, and does not spill into one more day.

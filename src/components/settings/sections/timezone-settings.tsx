@@ -77,6 +77,7 @@ function TimezoneSettings() {
   return (
     <CustomSelect
       searchable
+      multiline
       filterFn={false}
       options={choices}
       value={phase === 'closed' ? String(regionID ?? '') : ''}

@@ -90,3 +90,16 @@ it('leaves out an event that makes no sense and reports odd rules', async () => 
     ['offline-recurrence-freq', { eventUid: 'odd', freq: 'HOURLY' }],
   ]);
 });
+
+it('lets nobody see what is gone beside what is new', async () => {
+  const { eventService, list } = await openWithEvents();
+  const stored = vi.fn();
+  const writing = eventService.writeEvents({ events: [fromServer('new')], interval: WEEK }).then(stored);
+  const seen: string[] = [];
+  while (stored.mock.calls.length === 0) {
+    const oids = await list();
+    seen.push(['stale:home', 'new:home'].filter((oid) => oids.includes(oid)).join());
+  }
+  await writing;
+  expect(seen).not.toContain('stale:home,new:home');
+});

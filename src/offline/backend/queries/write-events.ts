@@ -1,6 +1,12 @@
 import type { Interval } from '@/foundation/dates';
 import { toError } from '@/foundation/errors';
-import type { QueryOptions, SearchGroup, SearchPattern, TableStore } from '@/storage/db';
+import {
+  inTransaction,
+  type QueryOptions,
+  type SearchGroup,
+  type SearchPattern,
+  type TableStore,
+} from '@/storage/db';
 import type { ServerEvent } from '../api/server-event';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import type { EventRecord, RecurrenceKind } from '../events/event-record';
@@ -106,13 +112,17 @@ export async function writeEvents(
       search: withEqualities({ recurrenceKind }, { type: 'AND', patterns: [search, stale] }),
     }) satisfies QueryOptions<EventRecord>;
 
-  // First: whoever reads meanwhile may see an event in its old place too, but never in none.
-  await store.put(records);
+  // Together: whoever reads meanwhile would see what is gone beside what is new, and a moved event in both places.
+  await inTransaction(store, 'readwrite', (transaction) =>
+    Promise.all([
+      store.put(records, { transaction }),
+      store.purge({ ...startedBetween('no', from, isCoveredUntil(to)), transaction }),
+      store.purge({ ...startedBetween('override', from, isCoveredUntil(to)), transaction }),
+    ]),
+  );
   const [masters, timezone] = await Promise.all([
     store.find(startedBetween('master', Number.NEGATIVE_INFINITY, mayReachTo(from))),
     getTimezone(),
-    store.purge(startedBetween('no', from, isCoveredUntil(to))),
-    store.purge(startedBetween('override', from, isCoveredUntil(to))),
   ]);
   const candidates = masters.filter((master) => hasOccurrenceInInterval(master, interval, timezone));
   return {

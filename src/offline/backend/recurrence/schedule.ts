@@ -124,6 +124,11 @@ export function withoutExceptions<S extends Series>(series: S): S {
   return { ...series, recurrence: series.recurrence && { ...series.recurrence, exdates: [] } };
 }
 
+/** Whether the series has a time on that day, or had one that was taken out. */
+export function isDayOfSeries(series: Series, moment: Instant, timezone: string): boolean {
+  return findStartOnDay(withoutExceptions(series), moment, timezone) !== undefined;
+}
+
 /** The moment after which no occurrence starts; null for a series that says no end. */
 export function getLastStart(series: Series, timezone: string): number | null {
   const until = toUntil(series, timezone);

@@ -57,8 +57,8 @@ export class EarlierChanges {
     // A copy that can no longer be written is without those that are being made, and takes no others.
     const isAnyInCopy = () => running.hasMutations && isDatabaseHealthy();
     if (isAnyInCopy()) return 'on their way';
-    if (isMutation && running.hasMutations)
-      await waitAtMost(clock, QUEUE_WAIT_MS.mutation, shadow.whenChangesEnd());
+    if (isMutation && running.isBefore(operation))
+      await waitAtMost(clock, SILENCE_WAIT_MS.mutation, shadow.whenChangesEnd());
     const waitMs = unsentFlag.get() ? SILENCE_WAIT_MS : QUEUE_WAIT_MS;
     const limitMs = isMutation ? waitMs.mutation : waitMs.query;
     const look = changes.readPatiently(limitMs).then((state): Bearing => {

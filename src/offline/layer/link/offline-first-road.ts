@@ -36,6 +36,8 @@ export class OfflineFirstRace {
   private readonly logger: OfflineLogger;
   private readonly isMutation: boolean;
   private readonly isConfirmed = createOpenPromise<boolean>();
+  /** Of the local copy, when it was read. */
+  private copyRevision = 0;
 
   constructor(
     private readonly services: RoadServices,
@@ -73,8 +75,14 @@ export class OfflineFirstRace {
     const { operation, services, handles } = this;
     return {
       network: services.shadow.query(operation, handles.onlineController.signal),
-      local: toLocalOutcome(services.executeOperationInOffline(operation, handles.offlineController.signal)),
+      local: this.readCopy(),
     };
+  }
+
+  private readCopy(): Parts['local'] {
+    const { operation, services, handles } = this;
+    this.copyRevision = services.localCopy.revision;
+    return toLocalOutcome(services.executeOperationInOffline(operation, handles.offlineController.signal));
   }
 
   private startMutation(): Parts {
@@ -122,7 +130,7 @@ export class OfflineFirstRace {
   private async actOnLocalAnswer(answer: OperationOutcome, network: Parts['network']): Promise<FetchResult> {
     const { logger, operation } = this;
     const { operationName } = operation;
-    const { context } = this.services;
+    const { context, localCopy } = this.services;
     if (answer.state === 'aborted') {
       logger.warn('request aborted', summarizeOperation(operation));
       throw answer.data;
@@ -140,7 +148,9 @@ export class OfflineFirstRace {
     if (isOfflineDataEmpty(operation, answer.data)) {
       return this.fallBackToNetwork(answer, network, { reason: 'offline data empty', data: answer.data });
     }
-    const data = this.isMutation ? answer.data : await this.services.localCopy.answer(operation, answer.data);
+    const data = this.isMutation ? answer.data : await localCopy.answer(operation, answer.data);
+    if (!this.isMutation && localCopy.revision !== this.copyRevision)
+      return this.actOnLocalAnswer(await this.readCopy(), network);
     if (!data) return this.fallBackToNetwork(answer, network, { reason: 'offline data partial' });
     context.sendStatistic('offline_first', { i: { success: 1 }, dwh: { operationName } });
     void network.then((response) => this.refreshAfter(response));

@@ -168,11 +168,25 @@ export class OfflineResolverLink extends ApolloLink {
     // Only the server knows what a change has done to other calendars, such as a guest's.
     if (bearing === 'held back' || services.running.hasMutations)
       void new OfflineFirstRace(services, operation, handles).catchUp(answer);
-    return answer.catch(async (error: unknown) => {
+    return answer.catch((error: unknown) => {
       if (!isNetworkError(error)) throw error;
-      await this.earlierChanges.send();
-      return ask(forward(operation), onlineController.signal);
+      return this.completeWithChanges(operation, () => ask(forward(operation), onlineController.signal));
     });
+  }
+
+  /** For days of which the device has no copy: what cannot be sent yet has to show among the server's events. */
+  private async completeWithChanges(
+    operation: Operation,
+    askServer: () => Promise<FetchResult>,
+  ): Promise<FetchResult> {
+    const { executeOperationInOffline, localCopy } = this.services;
+    await this.earlierChanges.send();
+    const isAnyLate = (await this.earlierChanges.getBearing(operation)) !== 'none';
+    const answer = await askServer();
+    if (!isAnyLate) return answer;
+    return executeOperationInOffline(operation)
+      .then((read) => localCopy.addChanged(answer, read))
+      .catch(() => answer);
   }
 
   private isServerNeeded(operation: Operation): boolean {

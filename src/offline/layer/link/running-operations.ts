@@ -4,6 +4,7 @@ import {
   setDeleteOfflineCreatedDisallowed,
   setOfflineCacheSaveDisallowed,
 } from '@/offline/backend/operations';
+import { getOperationSubject, isTied } from '../queue/change-subject';
 import { summarizeOperation } from './graphql-results';
 
 interface RunningOperationsInit {
@@ -31,6 +32,12 @@ export class RunningOperations {
 
   get hasMutations(): boolean {
     return this.runningMutations.size > 0;
+  }
+
+  /** Whether the change has to come after one of them. */
+  isBefore(mutation: Operation): boolean {
+    const subject = getOperationSubject(mutation);
+    return [...this.runningMutations].some((running) => isTied(getOperationSubject(running), subject));
   }
 
   get mutationNames(): string[] {

@@ -64,25 +64,18 @@ export function getRange({ newUID, recurrenceRange, event, input }: Record<strin
   return ranges.find(Boolean) ?? RecurrenceRange.ONE;
 }
 
-/** Gives the variables of a change with another uid wherever these members name the former one. */
-function rename(
+/** Gives the variables of a change with another calendar in place of the one that they name. */
+export function renameCalendar(
   variables: Record<string, unknown>,
-  members: readonly string[],
   former: string,
   current: string,
 ): Record<string, unknown> {
   return JSON.parse(
     JSON.stringify(variables, (name, value) =>
-      members.includes(name) && value === former ? current : value,
+      CALENDAR_MEMBERS.includes(name) && value === former ? current : value,
     ),
   );
 }
-
-export const renameCalendar = (variables: Record<string, unknown>, former: string, current: string) =>
-  rename(variables, CALENDAR_MEMBERS, former, current);
-
-export const renameEvent = (variables: Record<string, unknown>, former: string, current: string) =>
-  rename(variables, EVENT_MEMBERS, former, current);
 
 function share(first: readonly string[], second: readonly string[]): boolean {
   return first.some((uid) => second.includes(uid));

@@ -9,7 +9,7 @@ import { getEventUri, renameCalendar } from './change-subject';
 import { readKnown } from './join-newest';
 
 /** The device's own copy knows nothing of the move. */
-export const toServerClient = (client: GraphqlClient, context: DefaultContext): EventClient => ({
+const toServerClient = (client: GraphqlClient, context: DefaultContext): EventClient => ({
   query: (options) =>
     client.query({
       ...options,

@@ -1,5 +1,6 @@
 import { gql } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
+import { AskedAnewError } from '@/client/models';
 import { toIsoDateTime } from '@/foundation/dates';
 import { isAbortError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
@@ -124,7 +125,10 @@ export class HttpBackendSyncService {
   ): Promise<ActionsQueueErrorType | ItemResult> {
     const verdict = getVerdict(error, item.actionName);
     if (verdict === 'refused') {
-      await this.changes.prepareLeaving(item, { isRefused: true });
+      await this.changes.prepareLeaving(item, {
+        isRefused: true,
+        isAskedAnew: error instanceof AskedAnewError,
+      });
       return ActionsQueueErrorType.SuccessError;
     }
     if (verdict === 'done before') {

@@ -1,37 +1,45 @@
 import type { DefaultContext } from '@apollo/client/core';
-import { isEqual, pickBy } from 'es-toolkit';
+import { pickBy } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
 import { type EventURI, FetchEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import {
   type CalendarEvent,
+  EVENT_NOT_FOUND,
   getNewestEventVariables,
+  type InvitedHours,
   mergeWhole,
+  refuseOutdatedAnswer,
   toFormDescription,
   type WholeParts,
 } from '@/client/models';
-import { AttendeeStatus } from '@/config';
+import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
-import { getMember } from '@/foundation/guards';
 import { omitTypename } from '@/foundation/plain-data';
 import { markBackendSync, markOfflineOnly } from '@/offline/backend/operations';
 import { type Clock, waitAtMost } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
-import { getEventUri } from './change-subject';
+import { getEventUri, getRange } from './change-subject';
 
 /** A silent database holds up no change: where the time is now can be found without it, if less surely. */
 const KNOWN_WAIT_MS = 3000;
-const ASKED_ANEW = { errors: [{ message: 'The event was moved', extensions: { type: 'invalid' } }] };
+/**
+ * Others have split the time off, and it goes on under a uid that this device has not heard of. The server would call its
+ * deletion done.
+ */
+const SPLIT_OFF = { errors: [{ message: EVENT_NOT_FOUND, extensions: { type: 'invalid' } }] };
 
-/** Of a change of an event. Others have no `seen`. */
+/** Of a change of an event. Others have no `seen`, and only answers have `hours`. */
 interface SentParts {
+  hours?: InvitedHours;
   seen?: WholeParts;
   event?: Partial<WholeParts>;
   remindersInput?: Partial<WholeParts>;
 }
 
 function joinWhole(variables: Record<string, unknown>, newest: CalendarEvent | null | undefined) {
-  const { seen, event = {}, remindersInput = {} } = variables as SentParts;
+  const { hours, seen, event = {}, remindersInput = {} } = variables as SentParts;
+  refuseOutdatedAnswer(hours, newest);
   if (!seen || !newest) return variables;
   const { attaches, reminders } = newest;
   const merged = mergeWhole(
@@ -74,13 +82,6 @@ export function readKnown(client: GraphqlClient, clock: Clock, uri: EventURI) {
   return waitAtMost(clock, KNOWN_WAIT_MS, known);
 }
 
-const getTimes = ({ from, to }: Pick<CalendarEvent, 'from' | 'to'>) => [Date.parse(from), Date.parse(to)];
-
-/** An answer was to the hours that the device knew. To others the person is asked anew. */
-function refuseOutdated(known: CalendarEvent | null | undefined, newest: CalendarEvent): void {
-  if (known && !isEqual(getTimes(known), getTimes(newest))) throwAsGraphqlClientError(ASKED_ANEW);
-}
-
 /**
  * Others go on while a change waits, or before the device hears of them. It brings descriptions and lists whole, and would
  * take away what has been put there since; and it calls a time of a series by a name that is gone once the series has moved.
@@ -96,23 +97,25 @@ export async function joinNewest(
   // Before a split it is still in the old series.
   const uri = getEventUri(variables);
   const { recurrenceID: former } = uri;
-  const isAnswer = Boolean(getMember(variables.input, 'status'));
-  if (!variables.seen && !former && !isAnswer) return variables;
+  if (!variables.seen && !variables.hours && !former) return variables;
   const ask = (recurrenceID: EventURI['recurrenceID']) =>
     fetchNewest(client, { ...uri, recurrenceID }, context);
   const newest = await ask(former);
-  if (isAnswer && newest?.status === AttendeeStatus.NEEDS_ACTION)
-    refuseOutdated(await readKnown(client, clock, knownUri), newest);
   if (newest || !former) return joinWhole(variables, newest);
 
-  const [{ askForMovedTime }, { followMovedTime }, known] = await Promise.all([
+  const [{ askForMovedTime }, { followMovedTime }, { isDayOfSeries }, known] = await Promise.all([
     import('@/offline/backend/recurrence/find-moved-time'),
     import('@/offline/backend/editing/follow-moved-time'),
+    import('@/offline/backend/recurrence/schedule'),
     readKnown(client, clock, { ...knownUri, recurrenceID: null }),
   ]);
   const timezone = getAccountTimezone();
   const found = await askForMovedTime(former, timezone, ask, known);
-  if (!found?.recurrenceID) return joinWhole(variables, found);
+  if (!found?.recurrenceID) {
+    const isForOne = getRange(variables) === RecurrenceRange.ONE;
+    if (found && isForOne && !isDayOfSeries(found, former, timezone)) throwAsGraphqlClientError(SPLIT_OFF);
+    return joinWhole(variables, found);
+  }
   const { recurrenceID: current, fullDay } = found;
   return joinWhole(followMovedTime(variables, { former, current, fullDay }, timezone), found);
 }

@@ -54,6 +54,8 @@ type LeavingChange = Omit<HttpQueueItem, 'ts'>;
 
 interface LeavingOptions {
   isRefused?: boolean;
+  /** It was to an invitation that others have moved since. */
+  isAskedAnew?: boolean;
   /** The person knows already. */
   isTold?: boolean;
   /** Whom the server could not invite. */
@@ -147,7 +149,7 @@ export class LocalChanges {
     const { revision, heldBack, doubtful, isWaiting } = await this.read();
     if (isWaiting) throw new UnsentChangesError();
     const isKept = heldBack.isEmpty || !(await this.meta.hasCopyOnlyBegun());
-    return { revision, heldBack: isKept ? heldBack : new HeldBack(), doubtful, comparison: this.comparison };
+    return { revision, heldBack: isKept ? heldBack : heldBack.ofNew, doubtful, comparison: this.comparison };
   }
 
   /** An answer that was asked for earlier may be older than the tags, which would vouch for it from now on. */
@@ -294,14 +296,13 @@ export class LocalChanges {
   /** Comes before the change leaves the queue, so that a page that ends in between forgets nothing. */
   async prepareLeaving(
     change: LeavingChange,
-    { isRefused = false, isTold = false, leftOut = [] }: LeavingOptions = {},
+    { isRefused = false, isAskedAnew = false, isTold = false, leftOut = [] }: LeavingOptions = {},
   ): Promise<void> {
     const { uid, params } = change;
     const isPartial = leftOut.length > 0;
-    const title = getChangeTitle(params);
-    const refusal = isPartial
-      ? { uid, leftOut }
-      : { uid, title: title && params.day ? `${title}, ${params.day}` : title };
+    const name = getChangeTitle(params);
+    const title = name && params.day ? `${name}, ${params.day}` : name;
+    const refusal = isPartial ? { uid, leftOut } : { uid, title, isAskedAnew };
     const refused = (isRefused || isPartial) && !isTold ? [refusal] : [];
     if (isRefused || isPartial || (await this.isStuck(uid)))
       await this.letGo([uid], { changes: [change], refused });

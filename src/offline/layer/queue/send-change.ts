@@ -3,14 +3,12 @@ import { print } from '@apollo/client/utilities';
 import { type GraphqlClient, isSuccessfulResult, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
 import { isMadeForSome, isOfNoCalendar, NO_ACCESS } from '@/client/models';
-import { RecurrenceRange } from '@/config';
-import { getOperationName, isAuthError, withAbortSignal } from '@/foundation/errors';
+import { isAuthError, withAbortSignal } from '@/foundation/errors';
 import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
-import { getEventUri, getRange } from './change-subject';
+import { getEventUri } from './change-subject';
 import { followCalendar } from './follow-calendar';
-import { followSplit } from './follow-split';
 import { joinNewest } from './join-newest';
 
 export const SEND_TIMEOUT_MS = 60_000;
@@ -51,7 +49,7 @@ export function refuseWithoutCalendar(answer: unknown, mutation: DocumentNode): 
 
 /**
  * Every attempt carries the change's uid: after a lost answer the server knows it again and does it once. What is refused
- * because others have moved the event to another calendar, or split it off from its series, goes there.
+ * because others have moved the event to another calendar goes there.
  */
 export function sendChange(
   client: GraphqlClient,
@@ -59,25 +57,15 @@ export function sendChange(
   { uid, mutation, variables, timeoutMs }: Change,
 ): Promise<FetchResult> {
   const knownUri = getEventUri(variables);
-  const isDeletion = getOperationName(mutation) === 'DeleteEvent';
-  const isForAll = getRange(variables) === RecurrenceRange.ALL;
 
   async function send(
     sent: Record<string, unknown>,
     requestId: string,
     context: DefaultContext,
   ): Promise<FetchResult> {
-    const joined = await joinNewest(client, clock, sent, context, knownUri);
-    // The server refuses nothing here: it takes a time that its series has no longer for one deleted before.
-    const split = isDeletion && (await followSplit(client, clock, joined, context));
-    if (split) {
-      const result = await send(split, `${requestId}-split`, context);
-      // The rest of the series comes last: without it nothing leads to what was split off.
-      if (!isForAll) return result;
-    }
     const result = await client.mutate({
       mutation,
-      variables: joined,
+      variables: await joinNewest(client, clock, sent, context, knownUri),
       fetchPolicy: 'no-cache',
       errorPolicy: 'all',
       context: { ...context, ...withRequestId(requestId) },
@@ -91,17 +79,11 @@ export function sendChange(
     return result;
   }
 
-  async function follow(context: DefaultContext): Promise<Record<string, unknown> | undefined> {
-    const moved = await followCalendar(client, clock, variables, context);
-    // Of a change of all times only those that were split off would hear.
-    return moved || isDeletion || isForAll ? moved : followSplit(client, clock, variables, context);
-  }
-
   const sendAndFollow = async (context: DefaultContext) => {
     try {
       return await send(variables, uid, context);
     } catch (refusal) {
-      const moved = getRefusalType(refusal) && (await follow(context));
+      const moved = getRefusalType(refusal) && (await followCalendar(client, clock, variables, context));
       if (!moved) throw refusal;
       // To the old id the server would repeat its refusal.
       return send(moved, `${uid}-moved`, context);

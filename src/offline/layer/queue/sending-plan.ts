@@ -91,7 +91,7 @@ export class HeldBack {
   /** Of what they change. */
   readonly titles: readonly string[];
 
-  constructor(items: readonly HttpQueueItem[] = []) {
+  constructor(private readonly items: readonly HttpQueueItem[] = []) {
     this.titles = getTitles(items);
     this.subjects = items.map(getItemSubject);
     const ofCalendars = this.subjects.filter(({ calendarPart }) => calendarPart !== 'none');
@@ -108,6 +108,11 @@ export class HeldBack {
 
   get isEmpty(): boolean {
     return this.count === 0;
+  }
+
+  /** What was made here: the server can tell of all else. */
+  get ofNew(): HeldBack {
+    return new HeldBack(this.items.filter(({ actionName }) => /^Create/.test(actionName)));
   }
 
   isTiedTo(subject: ChangeSubject): boolean {

@@ -112,6 +112,7 @@ export class ActiveQueries {
     this.lastRefresh += 1;
     const refresh = this.lastRefresh;
     const revision = await this.changes.getRevision();
+    const { revision: copyRevision } = this.localCopy;
     const { networkStatus, settings } = this.context;
     const isServersTurn = () =>
       settings.isOfflineFirst && networkStatus.isOnline() && this.localCopy.isBehind({ query, variables });
@@ -129,8 +130,9 @@ export class ActiveQueries {
     if (!this.context.isDatabaseHealthy()) return;
     const word = asksServer ? { data: read } : await this.localCopy.hear({ query, variables }, read);
     if (!word || (!asksServer && isServersTurn())) return;
-    // What was changed here meanwhile would be gone from the screen.
-    if ((await this.changes.getRevision()) !== revision) return this.refreshInCache(observed, reason);
+    // What was changed here meanwhile would be gone from the screen, and so would what it has had from the server.
+    const isOutdated = (await this.changes.getRevision()) !== revision;
+    if (isOutdated || this.localCopy.revision !== copyRevision) return this.refreshInCache(observed, reason);
     // On a slow database a later refresh may have read the copy sooner.
     if ((this.shown.get(observed) ?? 0) > refresh) return;
     this.shown.set(observed, refresh);

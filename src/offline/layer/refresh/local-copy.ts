@@ -60,6 +60,8 @@ function isWithin(bound: SyncBound | undefined, variables: OperationVariables): 
 
 /** Says what the device's copy may tell of a question: nothing, a part, or the answer. */
 export class LocalCopy {
+  /** Rises when the copy gets what a screen has had before it: what was read until then may be without that. */
+  revision = 0;
   private readonly news = new Set<News>();
   private readonly whenRecalled = once(() => this.recall().catch(noop));
 
@@ -105,6 +107,17 @@ export class LocalCopy {
     return undefined;
   }
 
+  /** For an answer of the server that is without what waits here. A copy that has begun anew may lack that, too. */
+  async addChanged(answer: FetchResult, { data: read }: FetchResult): Promise<FetchResult> {
+    if (!answer.data?.events || !read?.events) return answer;
+    const { changed } = await this.meta.getChangesInfo();
+    const ofServer: ServerEvent[] = answer.data.events;
+    const ofCopy: ServerEvent[] = read.events;
+    const own = ofCopy.filter(({ uid }) => changed.includes(uid));
+    const others = ofServer.filter((event) => !own.some(({ uid }) => uid === event.uid));
+    return { ...answer, data: { ...answer.data, events: [...others, ...own] } };
+  }
+
   /** While there is a network, the server is to be asked in its place. */
   isBehind(question: ScreenQuery): boolean {
     return this.findNews(question).length > 0;
@@ -131,7 +144,7 @@ export class LocalCopy {
   settle(stored: ScreenQuery): void {
     const time = getTime(stored);
     const isSettled = (shown: Time) => !time || isIntervalInside(toMoments(time), toMoments(shown));
-    for (const news of this.news) if (isSettled(news)) this.news.delete(news);
+    this.forget([...this.news].filter(isSettled));
     this.meta
       .patchShownAnswers((answers) => answers.filter(({ variables }) => !isSettled(variables)))
       .catch(noop);
@@ -141,7 +154,7 @@ export class LocalCopy {
   beginSync(): () => void {
     const earlier = [...this.news];
     return () => {
-      for (const news of earlier) this.news.delete(news);
+      this.forget(earlier);
       this.meta.patchShownAnswers(() => []).catch(noop);
     };
   }
@@ -168,6 +181,10 @@ export class LocalCopy {
     const news = time && { ...time, isShown };
     if (news) this.news.add(news);
     return news;
+  }
+
+  private forget(settled: readonly News[]): void {
+    for (const news of settled) if (this.news.delete(news)) this.revision += 1;
   }
 
   private findNews(question: ScreenQuery): News[] {

@@ -82,6 +82,7 @@ export function CalendarAttendeesGroup({
         organizer={selected.find(({ isOrganizer }) => isOrganizer) ?? null}
         selected={selected.filter(({ isOrganizer }) => !isOrganizer)}
         options={found.contacts.filter(isNew).map((contact) => makeVirtualAttendee(contact))}
+        hasSearchFailed={found.hasFailed}
         attendeesCount={selected.length}
         inputValue={typed}
         userEmail={userEmail}

@@ -23,7 +23,7 @@ export function useReply(
 ) {
   const { uid, recurrenceID: recurrenceId, recurrence } = event;
   const { openEvent, remindersLoaded, setSubmitBlock } = useEventFormState();
-  const { accept, decline, maybe } = useEventReaction(openEvent.getUri);
+  const { accept, decline, maybe, readHours } = useEventReaction(openEvent.getUri);
   const onError = useEventReactionErrorHandler(logReplyError);
   useHoldWhileSending(usePendingStatus(uid, recurrenceId) !== null);
 
@@ -55,6 +55,7 @@ export function useReply(
     accept: withSave(accept),
     decline: withSave(decline),
     maybe: withSave(maybe),
+    readHours,
     uid,
     title: event.title,
     recurrenceId,

@@ -57,14 +57,14 @@ export async function followEvent(
 
 /** Others may have split it off, and it goes on under a name that nobody here knows. */
 async function isBeyondSeries(client: EventClient, uri: EventURI): Promise<boolean> {
-  const [series, { findStartOnDay, withoutExceptions }] = await Promise.all([
+  const [series, { isDayOfSeries }] = await Promise.all([
     fetchSeries(client, uri).catch((error: unknown) => {
       if (!isGone(error)) throw error;
     }),
     import('@/offline/backend/recurrence/schedule'),
   ]);
   if (!series || !uri.recurrenceID) return false;
-  return findStartOnDay(withoutExceptions(series), uri.recurrenceID, getAccountTimezone()) === undefined;
+  return !isDayOfSeries(series, uri.recurrenceID, getAccountTimezone());
 }
 
 /** The same for a deletion. False when others have deleted it before. */

@@ -15,7 +15,7 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
   const recurrenceID = event.recurrenceId ? toIsoString(event.recurrenceId) : undefined;
   const invitation = { uid, calendar: event.calendar, recurrenceID };
   const { calendar } = useCalendar(event.calendar);
-  const { accept, decline, maybe } = useEventReaction(() => invitation);
+  const { accept, decline, maybe, readHours } = useEventReaction(() => invitation);
   const showFailure = useEventReactionErrorHandler((error) =>
     coreLoggerDispatchAPIError('react-btnslct-o', error),
   );
@@ -31,6 +31,7 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
       accept={accept}
       decline={decline}
       maybe={maybe}
+      readHours={readHours}
       onError={showFailure}
       reactionPopupsEnabled
       updateEvent={(answer) => copyReminders(invitation, answer, calendar)}

@@ -22,18 +22,13 @@ interface RowFrameProps {
 }
 
 /** What timed and full-day rows share. */
-export function RowFrame({ row, options, beforeTitle, ...rest }: RowFrameProps) {
+export function RowFrame({ row, options, ...rest }: RowFrameProps) {
   const { reactButtons: ReactButtons, onCallClick } = options;
   return (
     <AgendaRow
       isHighlighted={row.highlighted}
       isCrossedOut={row.titleTextStyle === 'crossedOut' || row.eventStatus === AttendeeStatus.DECLINED}
-      title={
-        <>
-          {beforeTitle}
-          {getRowTitle(row)}
-        </>
-      }
+      title={getRowTitle(row)}
       description={getAnswerText(row)}
       attendees={row.attendees && row.attendees.avatars.length > 0 && <AgendaAttendees {...row.attendees} />}
       {...rest}

@@ -4,7 +4,7 @@ import { ONBOARDING_HOVER_WEEK_ENABLED, TODAY_ELEMENT_IDS } from '@/config/const
 import { type Interval, toCalendarDate } from '@/foundation/dates';
 import { createGlobalStateSelector } from '@/foundation/state';
 import { useGlobalStateSelector } from '@/foundation/state/react';
-import { classNames, type StyleWithVariables } from '@/kit';
+import { classNames, getLetterScale, type StyleWithVariables } from '@/kit';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
 import { endViewReady, endViewRoute, startOpenFormCreate } from '@/telemetry/keeper';
 import { useAnimationFrameBatch } from '@/ui/screen';
@@ -25,7 +25,6 @@ import styles from './grid-day-column.module.css';
 import type { GridDayColumnProps } from './grid-day-column-props';
 import { getGridPoint, getSlotRect } from './slot-rect';
 import { useCellsInSightFirst } from './use-cells-in-sight-first';
-import { useLetterScale } from './use-letter-scale';
 
 const EditableCells = lazyComponent(async () => (await import('../drag/editable-cells')).EditableCells);
 
@@ -62,7 +61,7 @@ export const GridDayColumn = memo(function GridDayColumn(props: GridDayColumnPro
   const windowWidth = useGlobalStateSelector(selectWindowWidth);
   const maxColumnWidth =
     props.maxWidthPx ?? (windowWidth ? windowWidth - BESIDE_CELLS_PX : Number.POSITIVE_INFINITY);
-  const letterScale = useLetterScale(containerRef);
+  const letterScale = getLetterScale();
   const surroundings = useMemo(
     () => ({ appearance, maxColumnWidth, letterScale }),
     [appearance, maxColumnWidth, letterScale],

@@ -1,0 +1,45 @@
+import type { DocumentNode } from '@apollo/client/core';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { FROM_SERVER } from '@/client/graphql';
+import { FetchEvents } from '@/client/graphql/documents';
+import { noop } from '@/foundation/functions';
+import { openDevice } from '../../../../host/offline/testing/open-device';
+
+const query: DocumentNode = FetchEvents;
+const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+const readers = ['refresh', 'question'];
+
+it.each(readers)('shows nothing that a %s read before the copy had what is on the screen', async (reader) => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const { createEvent: event } = await device.createElsewhere('Old');
+  const { apolloClient, line, offline } = await device.open();
+  const { activeQueries, localCopy, logger } = offline;
+  const screen = apolloClient.watchQuery({ query, variables, fetchPolicy: 'cache-only' });
+  const subscription = screen.subscribe(noop);
+  onTestFinished(() => subscription.unsubscribe());
+  const shown = () => screen.getCurrentResult().data?.events.map(({ title }: { title: string }) => title);
+  const ask = (context?: object) =>
+    apolloClient.query({ query, variables, fetchPolicy: 'network-only', context });
+  const askServer = async () => {
+    await ask({ ...FROM_SERVER, queryDeduplication: false });
+    await expect.poll(() => localCopy.isBehind({ query, variables })).toBe(false);
+  };
+  await askServer();
+  expect(shown()).toEqual(['Old']);
+
+  // The next refresh, which would put it right, comes later.
+  vi.spyOn(activeQueries, 'updateActiveQueriesDebounced').mockReturnValue(undefined);
+  // The device answers first.
+  line.interfere = (request, send) => (request.operationName === 'FetchEvents' ? new Promise(noop) : send());
+  const hear = localCopy.hear.bind(localCopy);
+  vi.spyOn(localCopy, 'hear').mockImplementationOnce(async (asked, read) => {
+    line.interfere = undefined;
+    await device.renameElsewhere({ uid: event.uid, calendar: event.calendar.uid }, 'New');
+    await askServer();
+    expect(shown()).toEqual(['New']);
+    return hear(asked, read);
+  });
+  if (reader === 'question') await ask();
+  else await activeQueries.updateActiveQueries({ reason: { type: 'devtool', action: 'devtool' }, logger });
+  expect(shown()).toEqual(['New']);
+});
