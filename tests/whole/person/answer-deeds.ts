@@ -25,11 +25,12 @@ export const answerDeeds: Deeds = {
       const button = screen.getButton(answer);
       // The organizer may just have deleted it.
       if (!(await button.isVisible())) return;
-      // Nobody is asked which times are meant by a first "Иду": it is for all.
-      const isFirst = form.told.fields.get('answer')?.values.includes('NEEDS_ACTION');
+      const isGiven = await isPressed(button);
+      // Nobody is asked which times are meant by a first "Иду": it is for all. One that is pressed tells of its own time.
+      const isFirst = !isGiven && form.told.fields.get('answer')?.values.includes('NEEDS_ACTION');
       const range = isFirst && answer === 'Иду' ? 'Все события' : 'Только это событие';
       const wish = told.begin('change', form.told, range, { answer: answers[answer] });
-      if (await isPressed(button)) {
+      if (isGiven) {
         person.note(`wants to answer "${answer}", which is pressed`);
         // In trouble nobody can know better.
         if (person.trouble) return;
