@@ -197,7 +197,9 @@ export class ToldEvents {
         if (known.order > order) continue;
         // Whoever puts a value back as it was has changed nothing.
         const isSame = known.replaced?.includes(value);
-        const values = isDone && !isSame ? [value] : [...known.values, value];
+        // Whoever answers to hours that are no longer the meeting's is asked anew.
+        const isOutdated = field === 'answer' && told.fields.get('when')?.replaced;
+        const values = isDone && !isSame && !isOutdated ? [value] : [...known.values, value];
         told.fields.set(field, { values, order: isDone ? order : known.order });
       }
       // Each calendar has reminders of its own.

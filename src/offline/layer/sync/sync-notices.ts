@@ -1,4 +1,4 @@
-import { partition } from 'es-toolkit';
+import { partition, uniq } from 'es-toolkit';
 import { noop } from '@/foundation/functions';
 import { sleepOn } from '../clock';
 import type { RefusedChange } from '../meta/meta-service';
@@ -86,7 +86,8 @@ export class SyncNotices {
       const [moved, refusals] = partition(untold, ({ movedTo }) => movedTo !== undefined);
       const [partial, whole] = partition(refusals, ({ leftOut }) => leftOut !== undefined);
       const [askedAnew, refusedWhole] = partition(whole, ({ isAskedAnew }) => isAskedAnew === true);
-      const getTitles = (changes: readonly RefusedChange[]) => changes.flatMap(({ title }) => title ?? []);
+      const getTitles = (changes: readonly RefusedChange[]) =>
+        uniq(changes.flatMap(({ title }) => title ?? []));
       if (refusedWhole.length > 0) showSyncNotice('refused', { titles: getTitles(refusedWhole) });
       if (askedAnew.length > 0) showSyncNotice('asked anew', { titles: getTitles(askedAnew) });
       if (moved.length > 0)
