@@ -9,11 +9,12 @@ import {
   DeleteCalendar,
   DeleteEvent,
   type EventURI,
+  FetchEvent,
   ReactEvent,
   UpdateCalendar,
   UpdateReminders,
 } from '@/client/graphql/documents';
-import { buildUpdateEventMutation, type EventChanges } from '@/client/models';
+import { buildUpdateEventMutation, type EventChanges, getNewestEventVariables } from '@/client/models';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
@@ -950,6 +951,43 @@ it.each([true, false])(
     expect(tab.notices).not.toContain('refused');
   },
 );
+
+it('leaves what others have written since a change was made, and says so', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const { createEvent } = await device.createElsewhere('Old');
+  await tab.offline.dataSyncService.syncFromServer();
+  const uri = { uid: createEvent.uid, calendar: createEvent.calendar.uid };
+  const { data } = await tab.apolloClient.query({
+    query: FetchEvent,
+    variables: getNewestEventVariables(uri),
+  });
+  const { from = '', to = '' } = data.event ?? {};
+  const base = { title: 'Old', place: '', from, to };
+  const later = { from: to, to: new Date(Date.parse(to) + 3_600_000).toISOString() };
+  const edit = { uri, event: { title: 'Mine', ...later } };
+  tab.network.setOnline(false);
+  await tab.apolloClient.mutate({
+    mutation: gql(buildUpdateEventMutation(edit)),
+    variables: { ...edit, base },
+  });
+  const theirs = { uri, event: { title: 'Theirs' } };
+  await device.askAs(device.login, buildUpdateEventMutation(theirs), theirs);
+
+  tab.network.setOnline(true);
+  await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+
+  const { event } = await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri));
+  expect(event).toMatchObject({ title: 'Theirs' });
+  expect(Date.parse(event.from)).toBe(Date.parse(later.from));
+  await expect
+    .poll(
+      whileTimePasses(tab, () => tab.notices),
+      soon,
+    )
+    .toEqual(['given way']);
+  await expect.poll(tab.stored, soon).toEqual(['Theirs']);
+});
 
 it.each([
   ['another hour', '2024-03-23T12:00:00+03:00', '2024-03-23T13:00:00+03:00'],

@@ -102,7 +102,13 @@ export {
 } from './events/fetch-newest-event';
 export { findInOtherCalendars } from './events/find-in-other-calendars';
 export { toListedEvent, useListedEvents } from './events/listed-events';
-export { mergeWhole, WHOLE_LISTS, WHOLE_PARTS, type WholeParts } from './events/merge-whole';
+export {
+  mergeWhole,
+  type SavedValues,
+  WHOLE_LISTS,
+  WHOLE_PARTS,
+  type WholeParts,
+} from './events/merge-whole';
 export { normalizeEvent } from './events/normalize-event';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';

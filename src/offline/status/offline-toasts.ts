@@ -1,6 +1,6 @@
 import { formatFailedAttendeesText } from '@/client/models';
 import { networkStatusState } from '@/client/network';
-import { formatMessage } from '@/foundation/messages';
+import { formatMessage, type Message } from '@/foundation/messages';
 import { getCalendarTitle } from '@/ui/text';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
 import { messages } from './messages';
@@ -8,9 +8,11 @@ import { unsentFlag } from './unsent-flag';
 
 /**
  * "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. "partial": all have, but
- * not everybody could be invited. "asked anew": answers were to invitations that others have moved since. "moved": new events have gone to another calendar than their own.
+ * not everybody could be invited. "asked anew": answers were to invitations that others have moved since. "given way":
+ * others have written since what some were to replace. "moved": new events have gone to another calendar than their own.
  */
-export type SyncNotice = 'success' | 'failed' | 'over' | 'refused' | 'partial' | 'asked anew' | 'moved';
+export type SyncNotice =
+  'success' | 'failed' | 'over' | 'refused' | 'partial' | 'asked anew' | 'given way' | 'moved';
 
 export interface SyncNoticeDetail {
   /** Of what the changes are about, as far as that has any. */
@@ -118,14 +120,16 @@ function showLeftOut({ leftOut = [] }: SyncNoticeDetail): void {
   });
 }
 
-function showAskedAnew({ titles }: SyncNoticeDetail): void {
-  notifyStack.showError({
-    error: withTitles(messages.askedAnew, titles),
-    closable: true,
-    withButton: false,
-    autohide: false,
-  });
-}
+const showNewerWord =
+  (message: Message) =>
+  ({ titles }: SyncNoticeDetail): void => {
+    notifyStack.showError({
+      error: withTitles(message, titles),
+      closable: true,
+      withButton: false,
+      autohide: false,
+    });
+  };
 
 function showMove({ titles, calendar }: SyncNoticeDetail): void {
   notifyStack.showSuccess({
@@ -163,7 +167,8 @@ const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
   over: endDelay,
   refused: showRefusal,
   partial: showLeftOut,
-  'asked anew': showAskedAnew,
+  'asked anew': showNewerWord(messages.askedAnew),
+  'given way': showNewerWord(messages.givenWay),
   moved: showMove,
 };
 

@@ -16,6 +16,14 @@ export interface WholeParts extends Record<SentList, readonly unknown[]> {
   reminders?: Readonly<NonNullable<CalendarEvent['reminders']>>;
 }
 
+/** Of what a save replaces, if only where it was changed. */
+export interface SavedValues {
+  title: string;
+  place: string;
+  from?: string;
+  to?: string;
+}
+
 export const WHOLE_LISTS = ['attaches', 'reminders'] as const satisfies readonly (keyof WholeParts)[];
 export const WHOLE_PARTS = [...WHOLE_LISTS, 'description'] as const;
 

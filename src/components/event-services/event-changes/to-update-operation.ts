@@ -1,6 +1,12 @@
 import type { MutationOptions } from '@apollo/client/core';
 import { type EventURI, type UpdateEventInput, writtenFormat } from '@/client/graphql/documents';
-import { buildUpdateEventMutation, type EventChanges, WHOLE_PARTS, type WholeParts } from '@/client/models';
+import {
+  buildUpdateEventMutation,
+  type EventChanges,
+  type SavedValues,
+  WHOLE_PARTS,
+  type WholeParts,
+} from '@/client/models';
 import { type EventFormField, isEventBodyChanged, isStoredForm } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
@@ -22,6 +28,8 @@ export interface UpdateEventRequest extends EventChanges {
   ownTimes?: Pick<EventBody, 'from' | 'to' | 'fullDay'>;
   /** What stood there when the person changed it. A change that waits for the network needs it; the server does not. */
   seen?: WholeParts;
+  /** The same for what it replaces. */
+  base?: Pick<SavedValues, 'title' | 'place'> & Pick<EventBody, 'from' | 'to' | 'fullDay'>;
   /** Without it everything counts as changed. */
   updatedFields?: readonly EventFormField[];
   /** Leave it out while the event's rooms are not known: an empty list releases them. */
@@ -63,6 +71,10 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
         ...(event.description !== undefined && writtenFormat),
       },
       seen: isWholeSent ? request.seen : undefined,
+      base:
+        hasBody && request.base
+          ? { ...request.base, ...getSentTimes(request.base, userTimezone) }
+          : undefined,
       recurrenceRange: uri.recurrenceID ? range : null,
       remindersInput: {
         event: target.uid,
@@ -84,7 +96,10 @@ export function toUpdateOperation(request: UpdateEventRequest, userTimezone: str
   };
 }
 
-function getSentTimes(event: EventBody, userTimezone: string | undefined): { from?: string; to?: string } {
+function getSentTimes(
+  event: Pick<EventBody, 'from' | 'to' | 'fullDay'>,
+  userTimezone: string | undefined,
+): { from?: string; to?: string } {
   if (!event.from || !event.to) return {};
   const times = { from: ensureDate(event.from), to: ensureDate(event.to) };
   // Casting such dates once more would move them by the device's offset.

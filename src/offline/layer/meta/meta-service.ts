@@ -34,8 +34,8 @@ export interface RefusedChange {
   uid: string;
   /** Of what it was to change, if that has one. */
   title?: string | undefined;
-  /** An answer to an invitation that others have moved since. */
-  isAskedAnew?: boolean;
+  /** Where that says more than a refusal. */
+  notice?: 'asked anew' | 'given way' | undefined;
   /** All was done but for them: they could not be invited. */
   leftOut?: readonly string[];
   /** The title of the calendar that a new event goes to: its own one is gone. */

@@ -100,14 +100,20 @@ export class HttpBackendSyncService {
     if (!(await this.changes.isStillQueued(uid))) return undefined;
     this.logger.info('run sync to server', { uid, actionName, from: toIsoDateTime(new Date(ts)), params });
     const mutation = gql(params.query);
+    let notice: 'given way' | undefined;
     try {
       const answer = await sendChange(this.apolloClient, this.context.clock, {
         uid,
         mutation,
         variables: markBackendSync({ ...params.variables }),
+        madeAt: ts,
+        onGivenWay: () => {
+          notice = 'given way';
+        },
         timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
       });
-      await this.changes.prepareLeaving(item, { leftOut: getLeftOut(answer, mutation, params.variables) });
+      const leftOut = getLeftOut(answer, mutation, params.variables);
+      await this.changes.prepareLeaving(item, { leftOut, notice });
       return answer;
     } catch (error) {
       const isRefused = getVerdict(error, actionName) === 'refused';
@@ -127,7 +133,7 @@ export class HttpBackendSyncService {
     if (verdict === 'refused') {
       await this.changes.prepareLeaving(item, {
         isRefused: true,
-        isAskedAnew: error instanceof AskedAnewError,
+        notice: error instanceof AskedAnewError ? 'asked anew' : undefined,
       });
       return ActionsQueueErrorType.SuccessError;
     }

@@ -20,6 +20,7 @@ import { markBackendSync, markOfflineOnly } from '@/offline/backend/operations';
 import { type Clock, waitAtMost } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri, getRange } from './change-subject';
+import { giveWay } from './give-way';
 
 /** A silent database holds up no change: where the time is now can be found without it, if less surely. */
 const KNOWN_WAIT_MS = 3000;
@@ -49,6 +50,18 @@ function joinWhole(variables: Record<string, unknown>, newest: CalendarEvent | n
   );
   const renew = (parts: object) => ({ ...parts, ...pickBy(merged, (_part, name) => name in parts) });
   return { ...variables, event: renew(event), remindersInput: renew(remindersInput) };
+}
+
+/** For a change that has waited. */
+export interface GivingWay {
+  madeAt?: number | undefined;
+  /** Others have written since what it was to replace. */
+  onGivenWay?: (() => void) | undefined;
+}
+
+interface JoinOptions extends GivingWay {
+  /** By which the device's own copy has the event. */
+  knownUri: EventURI;
 }
 
 async function fetchNewest(client: GraphqlClient, uri: EventURI, context: DefaultContext) {
@@ -85,23 +98,27 @@ export function readKnown(client: GraphqlClient, clock: Clock, uri: EventURI) {
 /**
  * Others go on while a change waits, or before the device hears of them. It brings descriptions and lists whole, and would
  * take away what has been put there since; and it calls a time of a series by a name that is gone once the series has moved.
- * Fails when nobody answers: then it is not yet time for the change either. By `knownUri` the device's own copy has the event.
+ * Fails when nobody answers: then it is not yet time for the change either.
  */
 export async function joinNewest(
   client: GraphqlClient,
   clock: Clock,
   variables: Record<string, unknown>,
   context: DefaultContext,
-  knownUri: EventURI,
+  { knownUri, madeAt = Number.POSITIVE_INFINITY, onGivenWay }: JoinOptions,
 ): Promise<Record<string, unknown>> {
   // Before a split it is still in the old series.
   const uri = getEventUri(variables);
   const { recurrenceID: former } = uri;
-  if (!variables.seen && !variables.hours && !former) return variables;
+  if (!variables.seen && !variables.base && !variables.hours && !former) return variables;
   const ask = (recurrenceID: EventURI['recurrenceID']) =>
     fetchNewest(client, { ...uri, recurrenceID }, context);
   const newest = await ask(former);
-  if (newest || !former) return joinWhole(variables, newest);
+  if (newest || !former) {
+    const kept = giveWay(variables, newest, madeAt);
+    if (kept !== variables) onGivenWay?.();
+    return joinWhole(kept, newest);
+  }
 
   const [{ askForMovedTime }, { followMovedTime }, { isDayOfSeries }, known] = await Promise.all([
     import('@/offline/backend/recurrence/find-moved-time'),

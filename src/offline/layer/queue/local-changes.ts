@@ -54,8 +54,7 @@ type LeavingChange = Omit<HttpQueueItem, 'ts'>;
 
 interface LeavingOptions {
   isRefused?: boolean;
-  /** It was to an invitation that others have moved since. */
-  isAskedAnew?: boolean;
+  notice?: RefusedChange['notice'];
   /** The person knows already. */
   isTold?: boolean;
   /** Whom the server could not invite. */
@@ -296,16 +295,16 @@ export class LocalChanges {
   /** Comes before the change leaves the queue, so that a page that ends in between forgets nothing. */
   async prepareLeaving(
     change: LeavingChange,
-    { isRefused = false, isAskedAnew = false, isTold = false, leftOut = [] }: LeavingOptions = {},
+    { isRefused = false, notice, isTold = false, leftOut = [] }: LeavingOptions = {},
   ): Promise<void> {
     const { uid, params } = change;
     const isPartial = leftOut.length > 0;
     const name = getChangeTitle(params);
     const title = name && params.day ? `${name}, ${params.day}` : name;
-    const refusal = isPartial ? { uid, leftOut } : { uid, title, isAskedAnew };
-    const refused = (isRefused || isPartial) && !isTold ? [refusal] : [];
-    if (isRefused || isPartial || (await this.isStuck(uid)))
-      await this.letGo([uid], { changes: [change], refused });
+    const refusal = isPartial ? { uid, leftOut } : { uid, title, notice };
+    const isNews = isRefused || isPartial || notice !== undefined;
+    const refused = isNews && !isTold ? [refusal] : [];
+    if (isNews || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
   }
 
   /** What the device has put into the calendar that was chosen goes with the next sync. */

@@ -9,7 +9,7 @@ import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri } from './change-subject';
 import { followCalendar } from './follow-calendar';
-import { joinNewest } from './join-newest';
+import { type GivingWay, joinNewest } from './join-newest';
 
 export const SEND_TIMEOUT_MS = 60_000;
 const INVITATION_IN_TEXT = /\bappendCalendarAttendee\([^)]*\bemail: "([^"]+)"/g;
@@ -17,7 +17,7 @@ const ACCEPTANCE = /\breactCalendar\([^)]*\bstatus: ACCEPT\b/;
 /** In the server's words for all else that is done to such a calendar. */
 const CALENDAR_GONE = { errors: [{ message: NO_ACCESS, extensions: { type: 'not_found' } }] };
 
-interface Change {
+interface Change extends GivingWay {
   uid: string;
   mutation: DocumentNode;
   variables: Record<string, unknown>;
@@ -54,7 +54,7 @@ export function refuseWithoutCalendar(answer: unknown, mutation: DocumentNode): 
 export function sendChange(
   client: GraphqlClient,
   clock: Clock,
-  { uid, mutation, variables, timeoutMs }: Change,
+  { uid, mutation, variables, timeoutMs, ...givingWay }: Change,
 ): Promise<FetchResult> {
   const knownUri = getEventUri(variables);
 
@@ -65,7 +65,7 @@ export function sendChange(
   ): Promise<FetchResult> {
     const result = await client.mutate({
       mutation,
-      variables: await joinNewest(client, clock, sent, context, knownUri),
+      variables: await joinNewest(client, clock, sent, context, { knownUri, ...givingWay }),
       fetchPolicy: 'no-cache',
       errorPolicy: 'all',
       context: { ...context, ...withRequestId(requestId) },

@@ -85,11 +85,12 @@ export class SyncNotices {
       if (untold.length === 0 || this.actions.isOver()) return;
       const [moved, refusals] = partition(untold, ({ movedTo }) => movedTo !== undefined);
       const [partial, whole] = partition(refusals, ({ leftOut }) => leftOut !== undefined);
-      const [askedAnew, refusedWhole] = partition(whole, ({ isAskedAnew }) => isAskedAnew === true);
       const getTitles = (changes: readonly RefusedChange[]) =>
         uniq(changes.flatMap(({ title }) => title ?? []));
-      if (refusedWhole.length > 0) showSyncNotice('refused', { titles: getTitles(refusedWhole) });
-      if (askedAnew.length > 0) showSyncNotice('asked anew', { titles: getTitles(askedAnew) });
+      for (const notice of ['refused', 'asked anew', 'given way'] as const) {
+        const changes = whole.filter((change) => (change.notice ?? 'refused') === notice);
+        if (changes.length > 0) showSyncNotice(notice, { titles: getTitles(changes) });
+      }
       if (moved.length > 0)
         showSyncNotice('moved', { titles: getTitles(moved), calendar: moved[0]?.movedTo });
       if (partial.length > 0)

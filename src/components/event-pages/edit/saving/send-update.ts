@@ -21,7 +21,8 @@ async function toRequest(client: ApolloClient<object>, save: EventSave): Promise
   const { event, updatedFields = [] } = prepareUpdate(base, edited);
   const input: EventUpdateInput = { ...event, recurrenceRange };
   const seen = pick(base, WHOLE_PARTS);
-  const common = { updatedFields, refetchAnyway, saveId, seen };
+  const saved = { ...pick(base, ['title', 'from', 'to', 'fullDay']), place: base.location.description ?? '' };
+  const common = { updatedFields, refetchAnyway, saveId, seen, base: saved };
   const isAlone = Boolean(base.recurrenceID) && !isForOthers(recurrenceRange);
   if (event.event.from && !isAlone) checkRule(edited);
   const isSeries = Boolean(base.recurrenceID) || base.recurrence.freq !== 'never';
