@@ -1,7 +1,8 @@
 import { useCurrentUser, useDetailedCalendars } from '@/client/models';
-import { retryNow, useIsOnline } from '@/client/network';
+import { retryNow, SAYS_WHY_MS, useIsOnline } from '@/client/network';
 import { noop } from '@/foundation/functions';
 import { useSingleRun } from '@/foundation/state/react';
+import { useDelayedTrue } from '@/ui/screen';
 
 /**
  * For a form that waits for its calendar, once that could not be had: a login page, say, has answered in place of the
@@ -12,8 +13,10 @@ export function useAskForCalendars(isAwaited: boolean): (() => void) | undefined
   const user = useCurrentUser();
   const isOnline = useIsOnline();
   const [isAsking, run] = useSingleRun();
-  const hasFailed = (calendars.error && !calendars.data) || (user.error && !user.loaded);
-  if (!isAwaited || !hasFailed || !isOnline || isAsking) return undefined;
+  const hasFailed = Boolean((calendars.error && !calendars.data) || (user.error && !user.loaded));
+  // What failed without a network is asked for by itself when that returns, and is there before anybody could tap.
+  const isLeftToPerson = useDelayedTrue(isAwaited && hasFailed && isOnline && !isAsking, SAYS_WHY_MS);
+  if (!isLeftToPerson) return undefined;
   return () =>
     void run(() => {
       retryNow();

@@ -1,6 +1,6 @@
 import { type FetchResult, gql, type Operation, type OperationVariables } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
-import { isEqual, once, pick } from 'es-toolkit';
+import { isEqual, mapValues, once, pick } from 'es-toolkit';
 import {
   areEventsKnown,
   type GraphqlClient,
@@ -38,6 +38,8 @@ interface CopyWord {
 }
 
 const toMoments = ({ from, to }: OperationVariables) => ({ from: Date.parse(from), to: Date.parse(to) });
+
+const toWholeSeconds = (moment: number) => moment - (moment % 1000);
 
 /** Nothing when it is not about the events of a time. */
 function getTime({ query, variables }: ScreenQuery): Time | undefined {
@@ -140,10 +142,11 @@ export class LocalCopy {
     if (news && data) this.keepForNextStart(news, question, data).catch(noop);
   }
 
-  /** The copy has that answer now. */
+  /** The copy has that answer now. It asks in whole seconds. */
   settle(stored: ScreenQuery): void {
     const time = getTime(stored);
-    const isSettled = (shown: Time) => !time || isIntervalInside(toMoments(time), toMoments(shown));
+    const isSettled = (shown: Time) =>
+      !time || isIntervalInside(toMoments(time), mapValues(toMoments(shown), toWholeSeconds));
     this.forget([...this.news].filter(isSettled));
     this.meta
       .patchShownAnswers((answers) => answers.filter(({ variables }) => !isSettled(variables)))
@@ -151,7 +154,8 @@ export class LocalCopy {
   }
 
   /** Call the result when the sync has ended: then the copy has all answers from before it, but maybe no later ones. */
-  beginSync(): () => void {
+  async beginSync(): Promise<() => void> {
+    await this.whenRecalled();
     const earlier = [...this.news];
     return () => {
       this.forget(earlier);

@@ -57,7 +57,7 @@ export class DataSyncService {
     const { categories = PREFETCH_TASK_PRIORITY, updateView, updateViewImmediately } = options;
     const { activeQueries, localCopy, prefetchService } = this.init;
     const action = categories.join('|');
-    const endSync = localCopy.beginSync();
+    const endSync = await localCopy.beginSync();
     try {
       await prefetchService.sync(categories);
       this.backendSync.resetRetryDelay();
