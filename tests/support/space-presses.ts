@@ -1,6 +1,7 @@
 /**
  * Runs in the page. Tests press quicker than people, and the page would take two presses in one place for a double tap:
- * here they are a second apart, unless a test double-clicks.
+ * here they are a second apart, unless a test double-clicks. Only the press tells the two apart: the time of a finger is
+ * right from then on.
  */
 export function spacePresses(): void {
   const { get: getTime } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp') ?? {};

@@ -14,9 +14,12 @@ function send(type: string, selector: string, time: number, clientY = 800, detai
   find(selector)?.dispatchEvent(event);
 }
 
-function isHeard(selector: string, time: number, clientY?: number, detail = 1): boolean {
+function isHeard(selector: string, time: number, clientY?: number, detail = 1, fingerTime = time): boolean {
   onClick.mockClear();
-  if (detail > 0) send('mousedown', selector, time, clientY);
+  if (detail > 0) {
+    send('pointerdown', selector, fingerTime, clientY);
+    send('mousedown', selector, time, clientY);
+  }
   send('click', selector, time, clientY, detail);
   return onClick.mock.calls.length > 0;
 }
@@ -63,7 +66,10 @@ it('nor does one whose finger came down before a slow phone had shown what the f
   expect(isHeard('p', 6000)).toBe(false);
   drawFrame(6100, 'label');
   drawFrame(6400, 'p');
-  expect([isHeard('p', 6800), isHeard('p', 6900)]).toEqual([false, true]);
+  expect(isHeard('p', 6800)).toBe(false);
+  // Its press comes late, too.
+  expect(isHeard('p', 6950, 800, 1, 6800)).toBe(false);
+  expect(isHeard('p', 6950)).toBe(true);
 });
 
 it('nor does one in a row that has moved with the first', () => {
@@ -73,6 +79,22 @@ it('nor does one in a row that has moved with the first', () => {
   find('li')?.remove();
   drawFrame(9100, '#b');
   expect([isHeard('#b', 9300, 836), isHeard('#b', 9600, 836)]).toEqual([false, true]);
+});
+
+it.each([
+  ['typing', 'beforeinput', 20000],
+  ['a swipe', 'touchmove', 30000],
+])('what %s has brought is pressed as soon as it shows', (_case, deed, begin) => {
+  drawFrame(begin - 1000, 'b');
+  expect(isHeard('b', begin)).toBe(true);
+  find('b')?.dispatchEvent(new Event(deed, { bubbles: true }));
+  document.elementFromPoint = () => find('p');
+  expect(isHeard('p', begin + 1000)).toBe(false);
+  drawFrame(begin + 1100, 'p');
+  expect(isHeard('p', begin + 1150)).toBe(true);
+  // That tap has a second one of its own.
+  drawFrame(begin + 1200, 'b');
+  expect(isHeard('b', begin + 1400)).toBe(false);
 });
 
 it.each([

@@ -1,6 +1,6 @@
 const SAME_PLACE_PX = 24;
-/** Who taps later has seen what stands there. */
-const SEEN_AFTER_MS = 500;
+/** Whose finger comes down later has seen what stands there. */
+const SEEN_AFTER_MS = 450;
 /** What comes even later has hardly been brought by the last tap. */
 const SLOWEST_ANSWER_MS = 5000;
 const CONTROLS = 'a, button, [role="button"], [role="option"]';
@@ -10,8 +10,8 @@ const MOVING_PARTS = 'li, [role="option"], [aria-modal], [aria-live]';
 interface Tap {
   x: number;
   y: number;
-  time: number;
   control: Element | null;
+  event: MouseEvent;
 }
 
 /** Where the last tap was. */
@@ -22,6 +22,8 @@ interface Place extends Pick<Tap, 'x' | 'y'> {
   /** What stands there now, and since when. */
   control: Tap['control'];
   since: number;
+  /** The person has typed or swiped since the tap, and so has looked at the screen. */
+  hasMovedOn: boolean;
 }
 
 /**
@@ -35,13 +37,13 @@ export function ignoreStrayTaps(): void {
   let isStray = false;
 
   /** A slow phone shows late what a tap has done, and then puts a finger that came down before that on the new screen. */
-  const watchPlace = ({ x, y, time, control }: Tap) => {
+  const watchPlace = ({ x, y, control, event: { timeStamp: time } }: Tap) => {
     const begun = performance.now();
     // A busy page also hears late of a tap.
     const heard = Math.max(time, begun);
     const row = control?.closest('li') ?? null;
     const list = row?.parentElement ?? null;
-    const watched = { x, y, tapped: control, row, list, control, since: time };
+    const watched = { x, y, tapped: control, row, list, control, since: time, hasMovedOn: false };
     place = watched;
     const look = () => {
       if (place !== watched) return;
@@ -51,6 +53,10 @@ export function ignoreStrayTaps(): void {
       else requestAnimationFrame(look);
     };
     requestAnimationFrame(look);
+  };
+  // Whoever types a name or scrolls to it taps it as soon as it shows, often where the last one has been.
+  const moveOn = () => {
+    if (place) place.hasMovedOn = true;
   };
   const drop = (event: Event) => {
     event.preventDefault();
@@ -76,6 +82,9 @@ export function ignoreStrayTaps(): void {
   document.addEventListener('pointerdown', followFinger, true);
   document.addEventListener('mousedown', followPress, true);
   document.addEventListener('click', followClick, true);
+  document.addEventListener('beforeinput', moveOn, true);
+  // The browser keeps the small movements of a tap to itself.
+  document.addEventListener('touchmove', moveOn, { capture: true, passive: true });
 }
 
 function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
@@ -84,7 +93,8 @@ function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
   // With the row that was tapped away, those below it have moved.
   const hasMoved = place.row?.isConnected === false && place.list?.contains(tap.control) === true;
   if (!isNear && !hasMoved) return false;
-  return tap.time - place.since < SEEN_AFTER_MS || finger.time < place.since || hasLeft(place);
+  // By the finger: on a slow phone the press comes long after it.
+  return finger.event.timeStamp - place.since < (place.hasMovedOn ? 0 : SEEN_AFTER_MS) || hasLeft(place);
 }
 
 /** A finger may also roll over the edge between two rows: then the first is still where it was. */
@@ -98,8 +108,8 @@ function hasLeft({ x, y, control }: Pick<Tap, 'x' | 'y' | 'control'>): boolean {
   return findControlAt(x, y) !== control;
 }
 
-function readTap({ clientX: x, clientY: y, timeStamp: time, target }: MouseEvent): Tap {
-  return { x, y, time, control: findControl(target) };
+function readTap(event: MouseEvent): Tap {
+  return { x: event.clientX, y: event.clientY, control: findControl(event.target), event };
 }
 
 function findControlAt(x: number, y: number): Element | null {
