@@ -34,13 +34,20 @@ test('an invitation warns of what else is on, and is answered', async ({ page, h
   await expect(form.getButton('Не иду')).toBeEnabled();
 });
 
-test('an invitation that was moved while the phone slept shows its new time', async ({ page, host }) => {
+test('an invitation that was moved while the phone slept shows its new time, and what else is on then', async ({
+  page,
+  host,
+}) => {
+  const { from, to } = await findEvent(host, demo);
+  await createElsewhere(host, 'Стрижка', from, to);
   await openEvent(page, host, demo);
   await expect(page.getByText('12:30', { exact: true })).toBeVisible();
+  await expect(page.getByText(/В.это.время.«Стрижка»/)).toBeVisible();
   await page.request.post('/host/control/calendar/play/postpone');
   for (const isHidden of [true, false])
     await page.evaluate((value) => window.hostView?.setHidden(value), isHidden);
   await expect(page.getByText('14:30', { exact: true })).toBeVisible();
+  await expect(page.getByText(/В.это.время.«Разбор договора»/)).toBeVisible();
 });
 
 test("an answer to hours that are no longer the meeting's is asked for anew", async ({ page, host }) => {

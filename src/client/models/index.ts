@@ -68,7 +68,12 @@ export { GqlErrorMessages, type KnownServerError } from './errors/gql-error-mess
 export { EVENT_NOT_FOUND, isGone, isOfNoCalendar, NO_ACCESS } from './errors/is-gone';
 export { PlainErrorMessages } from './errors/plain-error-messages';
 export { showRequestError } from './errors/show-request-error';
-export { AskedAnewError, type InvitedHours, refuseOutdatedAnswer } from './events/asked-anew';
+export {
+  AskedAnewError,
+  type InvitedHours,
+  refuseOutdatedAnswer,
+  type SentAnswer,
+} from './events/asked-anew';
 export type { AttendeeWithRole } from './events/attendee-selections';
 export { buildUpdateEventMutation, type EventChanges } from './events/build-update-event-mutation';
 export type {

@@ -19,6 +19,7 @@ export { updateEvent } from './event-changes/update-event';
 export { useComplaintSpam } from './event-changes/use-complaint-spam';
 export { useDeleteEvent } from './event-changes/use-delete-event';
 export { withdrawAttempts, withdrawEvent } from './event-changes/withdraw-event';
+export { fetchNewestTime } from './events/fetch-newest-time';
 export { useEventQuery } from './events/use-event-query';
 export { useEvents } from './events/use-events';
 export { type Reaction, type ReactionOptions, useEventReaction } from './reactions/use-event-reaction';

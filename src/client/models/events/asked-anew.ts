@@ -1,24 +1,39 @@
-import { AttendeeStatus } from '@/config';
+import type { ReactEventWithStatusInput } from '@/client/graphql/documents';
+import { EVENT_NOT_FOUND } from '../errors/is-gone';
 import type { CalendarEvent } from './calendar-event';
 
 /** What an invitation was to when somebody answered it. */
 export type InvitedHours = Pick<CalendarEvent, 'from' | 'to'>;
 
-/** Others have moved the event since an invitation was answered: that was to other hours. */
-export class AskedAnewError extends Error {
-  override readonly name = 'AskedAnewError';
-  override readonly message = 'The event was moved';
-  /** It is as final as a refusal of the server, which would take the answer for the new hours. */
+/** It is as final as a refusal of the server, which would take the answer all the same. */
+class OutdatedAnswerError extends Error {
   readonly graphQLErrors = [{ message: this.message, extensions: { type: 'invalid' } }];
 }
 
+/** Others have moved the event since an invitation was answered: that was to other hours. */
+export class AskedAnewError extends OutdatedAnswerError {
+  override readonly name = 'AskedAnewError';
+
+  constructor() {
+    super('The event was moved');
+  }
+}
+
+/** The variables of an answer; other changes have no `hours`. */
+export interface SentAnswer {
+  input?: Partial<ReactEventWithStatusInput>;
+  hours?: InvitedHours | null | undefined;
+}
+
 export function refuseOutdatedAnswer(
-  answered: InvitedHours | null | undefined,
-  newest: CalendarEvent | null | undefined,
+  { input, hours }: SentAnswer,
+  newest: Pick<CalendarEvent, 'from' | 'to' | 'status' | 'recurrenceID'> | null | undefined,
 ): void {
-  if (!answered || newest?.status !== AttendeeStatus.NEEDS_ACTION) return;
-  const isSame = (['from', 'to'] as const).every(
-    (end) => Date.parse(answered[end]) === Date.parse(newest[end]),
-  );
+  if (!hours || !newest) return;
+  // Where a time is gone there is only its series, with days that nobody has looked at.
+  if (input?.recurrenceID && !newest.recurrenceID) throw new OutdatedAnswerError(EVENT_NOT_FOUND);
+  // One that has arrived before stands for another day, too, and could not be given anew.
+  if (newest.status === input?.status) return;
+  const isSame = (['from', 'to'] as const).every((end) => Date.parse(hours[end]) === Date.parse(newest[end]));
   if (!isSame) throw new AskedAnewError();
 }

@@ -76,7 +76,7 @@ export function EditEventForm({
     () => ({ ...openedEvent, isConfroom, isEditable }),
     [openedEvent, isConfroom, isEditable],
   );
-  const { uid, calendar, recurrenceID, status } = event;
+  const { uid, calendar, recurrenceID, status, from, to } = event;
   const eventUri = useMemo(
     () => ({ uid, calendar: calendar.uid, recurrenceID }),
     [uid, calendar.uid, recurrenceID],
@@ -84,6 +84,7 @@ export function EditEventForm({
 
   const { intersectingEvents } = useIntersectingEvents({
     events: [eventUri],
+    hours: [from, to],
     skip: !INTERSECTING_EVENTS_ALERT || status !== AttendeeStatus.NEEDS_ACTION,
   });
 

@@ -3,7 +3,7 @@ import { expect, it, onTestFinished, vi } from 'vitest';
 import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { createServedClient } from '@/client/graphql/testing/served-client';
 import { useHasInboxEvents, useInbox, useInboxBadgeCount } from '@/client/inbox';
-import { makeDay } from '@/foundation/dates';
+import { MS_IN_DAY, makeDay } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { inboxCountAtom, notifyState } from '@/ui/state';
 import { useEvents } from '../events/use-events';
@@ -86,23 +86,36 @@ it('shows the answer also where the list came before the number of those that wa
   await waitFor(() => expect(getRows().find((row) => row.uid === uid)?.eventStatus).toBe('TENTATIVE'));
 });
 
-it('gives no answer to hours that nobody has seen', async () => {
+it.each([
+  ['waits for an answer', 'Показ новой версии'],
+  ['was accepted for another day', 'Разговор о планах'],
+  ['has gone to another weekday with its series', 'Встреча команды'],
+])('gives no answer to hours that nobody has seen: to a meeting that %s', async (_name, title) => {
   const page = await startServedCalendar();
   const view = page.mount(() => useEvents(week)).result;
   await waitFor(() => expect(view.current.loaded).toBe(true));
-  const event = view.current.events.find(
-    ({ status, recurrenceID }) => status === 'NEEDS_ACTION' && !recurrenceID,
-  );
-  const uri = { uid: event?.uid ?? '', calendar: event?.calendar.uid ?? '' };
-  const { readHours, accept } = page.mount(() => useEventReaction(() => uri)).result.current;
+  const event = view.current.events.find((each) => each.title === title);
+  const { uid = '', recurrenceID } = event ?? {};
+  const uri = { uid, calendar: event?.calendar.uid ?? '', recurrenceID };
+  const { readHours, decline } = page.mount(() => useEventReaction(() => uri)).result.current;
   const hours = readHours();
-  page.intercept('FetchEvent', async (_operation, pass) => {
-    const answer = await pass();
-    return {
-      data: { event: { ...answer.data?.event, from: '2024-03-09T09:00:00Z', to: '2024-03-09T10:00:00Z' } },
-    };
-  });
-  await expect(accept({ hours })).rejects.toThrow('moved');
+
+  const askOrganizer = (query: string, variables: object) =>
+    page.host.control('calendar/as/oleg.belov@korvalo.example', { query, variables });
+  const { data } = await askOrganizer(
+    'query ($from: Time!, $to: Time!) { events(from: $from, to: $to, buildVirtual: true) { uid title calendar { uid } } }',
+    week,
+  );
+  const own = data.events.find((each: { title: string }) => each.title === title);
+  const moveByDay = (time = '') => new Date(Date.parse(time) + MS_IN_DAY).toISOString();
+  await askOrganizer(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid } }',
+    {
+      uri: { uid: own.uid, calendar: own.calendar.uid, recurrenceID },
+      event: { from: moveByDay(hours?.from), to: moveByDay(hours?.to) },
+    },
+  );
+  await expect(decline({ hours })).rejects.toThrow('The event was moved');
   expect(page.getSent('ReactEvent')).toEqual([]);
 });
 

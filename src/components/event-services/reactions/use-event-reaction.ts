@@ -4,7 +4,6 @@ import { useRef } from 'react';
 import { findCachedEvents } from '@/client/graphql';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
 import {
-  fetchNewestEvent,
   type InvitedHours,
   refetchActiveEvents,
   refetchActiveQueries,
@@ -15,6 +14,7 @@ import { sendInTurn } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { checkNamed } from '../event-changes/check-named';
 import { isOneOf } from '../event-changes/is-one-of';
+import { fetchNewestTime } from '../events/fetch-newest-time';
 
 export interface ReactionOptions {
   recurrenceRange?: RecurrenceRange | null;
@@ -78,12 +78,12 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
   async function sendNow(answer: Answer, { isRefetchEvents = true, hours }: ReactionOptions) {
     const invitation = getInvitation();
     const { uid, calendar, recurrenceID } = invitation;
-    // The server would take it for whatever hours the organizer has chosen by now.
-    if (hours) refuseOutdatedAnswer(hours, await fetchNewestEvent(client, invitation));
     // Left to itself, the server replaces the person's own reminders by those of the calendar.
     const input = { uid, calendar, recurrenceID, setDefaultReminders: false, ...answer };
     // One that waits for the network needs the hours; the server does not.
     const variables = { input, hours };
+    // The server would take it for whatever hours the organizer has chosen by now.
+    if (hours) refuseOutdatedAnswer(variables, await fetchNewestTime(client, invitation));
     const result = await mutate({
       variables,
       // What comes back may be the series, while the screens show its times.

@@ -7,9 +7,9 @@ import {
   type CalendarEvent,
   EVENT_NOT_FOUND,
   getNewestEventVariables,
-  type InvitedHours,
   mergeWhole,
   refuseOutdatedAnswer,
+  type SentAnswer,
   toFormDescription,
   type WholeParts,
 } from '@/client/models';
@@ -30,17 +30,16 @@ const KNOWN_WAIT_MS = 3000;
  */
 const SPLIT_OFF = { errors: [{ message: EVENT_NOT_FOUND, extensions: { type: 'invalid' } }] };
 
-/** Of a change of an event. Others have no `seen`, and only answers have `hours`. */
-interface SentParts {
-  hours?: InvitedHours;
+/** Of a change of an event. Others have no `seen`. */
+interface SentParts extends SentAnswer {
   seen?: WholeParts;
   event?: Partial<WholeParts>;
   remindersInput?: Partial<WholeParts>;
 }
 
 function joinWhole(variables: Record<string, unknown>, newest: CalendarEvent | null | undefined) {
-  const { hours, seen, event = {}, remindersInput = {} } = variables as SentParts;
-  refuseOutdatedAnswer(hours, newest);
+  const { seen, event = {}, remindersInput = {} } = variables as SentParts;
+  refuseOutdatedAnswer(variables, newest);
   if (!seen || !newest) return variables;
   const { attaches, reminders } = newest;
   const merged = mergeWhole(

@@ -6,6 +6,8 @@ export type IntersectingEvent = IntersectingEventsAnswer['intersectingEvents'][n
 
 interface IntersectingOptions {
   events?: EventURI[];
+  /** When these are, as the screen shows it. The server knows by itself, but has to be asked anew when others move them. */
+  hours: readonly Date[];
   /** Leaves out those that do not make the user busy. */
   onlyTimeReserved?: boolean;
   skip?: boolean;
@@ -14,12 +16,16 @@ interface IntersectingOptions {
 /** For each of the events, what else the user has at that time. Without an answer there is nothing to warn of. */
 export function useIntersectingEvents({
   events = [],
+  hours,
   onlyTimeReserved = true,
   skip = false,
 }: IntersectingOptions) {
+  const variables = { events, onlyTimeReserved, hours };
   const { data } = useQuery(IntersectingEvents, {
-    variables: { events, onlyTimeReserved },
+    variables,
     fetchPolicy: 'cache-and-network',
+    // What is known is of other hours then.
+    nextFetchPolicy: () => 'network-only',
     skip,
   });
   return { intersectingEvents: data?.intersectingEvents ?? [] };

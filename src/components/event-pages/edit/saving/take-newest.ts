@@ -2,13 +2,8 @@ import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import type { CalendarEntry } from '@/booking';
 import { getRefusalType } from '@/client/http';
-import {
-  type CalendarEvent,
-  type EventClient,
-  fetchNewestEvent,
-  toDisplayDates,
-  WHOLE_PARTS,
-} from '@/client/models';
+import { type EventClient, toDisplayDates, WHOLE_PARTS } from '@/client/models';
+import { fetchNewestTime } from '@/components/event-services';
 import {
   type EventFormState,
   eventToFormState,
@@ -16,7 +11,6 @@ import {
   type OpenEvent,
 } from '@/components/form-model';
 import { ATTENDEES_MAX_FETCH, RecurrenceRange } from '@/config';
-import { getAccountTimezone } from '@/config/user-time';
 import { withTimeout } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
@@ -45,23 +39,6 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
   }
 }
 
-/** Also of a time that others have moved with its series: a save goes there, too. For one that is gone, the series. */
-async function fetchNewest(
-  client: EventClient,
-  uri: ReturnType<OpenEvent['getUri']>,
-  firstAttendees: number | undefined,
-): Promise<CalendarEvent | null | undefined> {
-  const ask = (recurrenceID: string | null) =>
-    fetchNewestEvent(client, { ...uri, recurrenceID }, firstAttendees);
-  try {
-    return await ask(uri.recurrenceID);
-  } catch (error) {
-    if (!uri.recurrenceID || getRefusalType(error) !== 'not_found') throw error;
-    const { askForMovedTime } = await import('@/offline/backend/recurrence/find-moved-time');
-    return askForMovedTime(uri.recurrenceID, getAccountTimezone(), ask);
-  }
-}
-
 /**
  * The lists of an event and its description are saved whole: without what somebody else has put there since the form
  * opened, a save would take it away. Rejects when nobody can tell, as the save does for lack of a network. What no form
@@ -85,7 +62,7 @@ export async function takeNewest(
     const { updatedAt = '' } = edit.seen;
     const maxAttendees = isLostOutdated ? ATTENDEES_MAX_FETCH : undefined;
     const uri = openEvent.getUri();
-    const event = await fetchNewest(client, uri, maxAttendees);
+    const event = await fetchNewestTime(client, uri, maxAttendees);
     // Without a network the device's own copy answers, and may be older than what the form has seen.
     if (!event || Date.parse(event.updatedAt) < Date.parse(updatedAt)) return {};
     const isTimeGone = Boolean(uri.recurrenceID) && !event.recurrenceID;
