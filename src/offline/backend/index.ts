@@ -73,14 +73,14 @@ export type { OfflineLogger, OfflineLoggerSpace, OfflineTracer } from './logging
 export { type DeviceLog, getPersistedLogProvider } from './logging/persisted-log-provider';
 export { OfflineBackend } from './offline-backend';
 export { attendeeStatusPatch, withoutOwnAnswers } from './patches/attendee-patches';
-export type { EventReference, WriteEventsOptions } from './queries/write-events';
+export { type EventReference, toRecords, type WriteEventsOptions } from './queries/write-events';
 export { expandOccurrences } from './recurrence/expand-occurrences';
 export { type EventUriInput, toEventUri } from './resolvers/event-uri-input';
 export { getExecutableSchema } from './resolvers/executable-schema';
 export type { ResolverMap, RootAnswers, RootArguments, RootField } from './resolvers/resolver-map';
 export type { GraphqlOperation } from './resolvers/root-resolver';
 export type { EventServiceInit, EventWithCalendar } from './service/event-reader';
-export { EventService } from './service/event-service';
+export { type EventCopies, EventService } from './service/event-service';
 export { OfflineAddressBookService } from './users/offline-address-book-service';
 export { OfflineHolidayService } from './users/offline-holiday-service';
 export { OfflineUserService } from './users/offline-user-service';

@@ -116,6 +116,7 @@ export class OfflineBackend {
       invalidateConfigCache: (keys: readonly OfflineConfigKey[]) => this.configService.invalidateCache(keys),
       writeEvents: eventService.writeEvents.bind(eventService),
       writeEventsDumb: eventService.writeEventsDumb.bind(eventService),
+      writeCopies: eventService.writeCopies.bind(eventService),
       writeCalendars: calendarService.writeCalendars.bind(calendarService),
       writeUser: this.userService.writeUser.bind(this.userService),
       writeHolidays: this.holidayService.writeHolidays.bind(this.holidayService),

@@ -74,7 +74,13 @@ export class OfflineClient {
     this.metaBff = metaService;
     this.executeOffline = this.createExecutor();
     this.httpQueueService = new ActionsQueue(metaDb.use('httpQueue'), () => context.clock.now());
-    this.changes = new LocalChanges(this.httpQueueService, metaService, this.executeOffline, context);
+    this.changes = new LocalChanges(
+      this.httpQueueService,
+      metaService,
+      this.executeOffline,
+      context,
+      () => this.services.eventService,
+    );
     this.fetchService = new OfflineFetchService(apolloClient, context);
     this.localCopy = new LocalCopy(apolloClient, metaService);
     this.activeQueries = new ActiveQueries(apolloClient, this.changes, this.localCopy, context);

@@ -54,6 +54,12 @@ interface EventChange<Input> {
   input: Input;
 }
 
+/** All that is stored of these events, in all calendars: nothing where there are no records. */
+export interface EventCopies {
+  uids: readonly string[];
+  records: readonly EventRecord[];
+}
+
 /** The events of one login: questions, edits, and what the server sends. */
 export class EventService extends EventReader {
   /** What the fields of the running operation have changed so far. */
@@ -244,6 +250,14 @@ export class EventService extends EventReader {
   async writeEventsDumb({ events }: { events: readonly ServerEvent[] }): Promise<void> {
     await this.eventStore.put(toRecords(events, this.logger));
     this.searchCache.clear();
+  }
+
+  /** Puts these records in the place of all that is stored of the events. */
+  async writeCopies({ uids, records }: EventCopies): Promise<void> {
+    await this.edit(async (events) => {
+      for (const uid of uids) events.remove(await events.findCopies(uid));
+      events.put(records);
+    });
   }
 
   async deleteEventsByOids({ oids }: { oids: readonly string[] }): Promise<void> {

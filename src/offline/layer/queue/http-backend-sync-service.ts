@@ -16,7 +16,7 @@ import {
 } from '@/storage/services/actions-queue';
 import { sleepOn } from '../clock';
 import type { OfflineContext } from '../offline-platform';
-import type { HttpQueueItem, HttpQueueParams } from './http-queue';
+import { type HttpQueueItem, type HttpQueueParams, withoutFormer } from './http-queue';
 import type { LocalChanges } from './local-changes';
 import { fetchOtherCalendar } from './move-new-event';
 import { getLeftOut, getVerdict, SEND_TIMEOUT_MS, sendChange } from './send-change';
@@ -98,7 +98,12 @@ export class HttpBackendSyncService {
   private async syncToServer(item: HttpQueueItem): Promise<unknown> {
     const { uid, ts, actionName, params } = item;
     if (!(await this.changes.isStillQueued(uid))) return undefined;
-    this.logger.info('run sync to server', { uid, actionName, from: toIsoDateTime(new Date(ts)), params });
+    this.logger.info('run sync to server', {
+      uid,
+      actionName,
+      from: toIsoDateTime(new Date(ts)),
+      params: withoutFormer(params),
+    });
     const mutation = gql(params.query);
     let notice: 'given way' | undefined;
     try {

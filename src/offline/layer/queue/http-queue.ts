@@ -1,7 +1,9 @@
 import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
+import { omit } from 'es-toolkit';
 import { getMember, isString } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
+import type { EventRecord } from '@/offline/backend';
 import type { ActionsQueue, ActionsQueueItem } from '@/storage/services/actions-queue';
 
 export interface HttpQueueParams {
@@ -14,12 +16,17 @@ export interface HttpQueueParams {
   title?: string | undefined;
   /** Of the one time of a series that is changed, as the calendar writes it. */
   day?: string | undefined;
+  /** What the copy had before of the events that are changed: it gets that back when the change is given up. */
+  former?: readonly EventRecord[] | undefined;
 }
 
 /** A change that the server has yet to hear of. Its uid is the id of every request that carries it. */
 export type HttpQueueItem = ActionsQueueItem<HttpQueueParams>;
 
 export type HttpQueueService = ActionsQueue<HttpQueueParams>;
+
+/** For logs: what the copy had before is longer than all the rest. */
+export const withoutFormer = (params: HttpQueueParams) => omit(params, ['former']);
 
 /** As the server would get them, and safe from what their owner does to them later. */
 export function toJsonVariables(variables: object): Record<string, unknown> {

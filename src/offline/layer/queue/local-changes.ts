@@ -4,7 +4,7 @@ import type { ListedCalendar } from '@/client/models';
 import { createOpenPromise, TimeoutError } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
-import type { OfflineLogger } from '@/offline/backend';
+import type { EventRecord, EventService, OfflineLogger } from '@/offline/backend';
 import { waitAtMost } from '../clock';
 import type { ExecuteOffline } from '../link/local-executor';
 import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
@@ -12,8 +12,15 @@ import type { OfflineContext } from '../offline-platform';
 import { reportFailure } from '../report-failure';
 import { type ChangeSubject, getOperationSubject } from './change-subject';
 import { describeChange } from './describe-change';
-import { getChangeTitle, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
+import {
+  getChangeTitle,
+  type HttpQueueItem,
+  type HttpQueueService,
+  toQueueParams,
+  withoutFormer,
+} from './http-queue';
 import { moveNewEvent } from './move-new-event';
+import { addNews, planUndoing } from './plan-undoing';
 import { refuseWithoutCalendar } from './send-change';
 import {
   getItemSubject,
@@ -100,6 +107,7 @@ export class LocalChanges {
     private readonly meta: MetaService,
     private readonly executeOffline: ExecuteOffline,
     private readonly context: OfflineContext,
+    private readonly getEventService: () => Pick<EventService, 'findCopies' | 'writeCopies'>,
   ) {
     this.logger = context.loggerSpace.scope('http-queue');
   }
@@ -186,12 +194,7 @@ export class LocalChanges {
 
   /** For a copy that is without what waits: a release has begun it anew, or the calendar has moved to it. */
   async applyQueued(): Promise<void> {
-    for (const item of await this.queue.getAll()) {
-      const { actionName, params } = item;
-      const operation = { operationName: actionName, query: gql(params.query), variables: params.variables };
-      // What it is about may be gone. That is for the server to say.
-      await this.apply(getItemSubject(item), () => this.executeOffline(operation)).catch(noop);
-    }
+    for (const item of await this.queue.getAll()) await this.change(() => this.applyAnew(item)).catch(noop);
   }
 
   /**
@@ -214,19 +217,20 @@ export class LocalChanges {
       const wasFilled = unsentFlag.get();
       // First: a page that ends in between must not leave a change that nobody looks for.
       unsentFlag.set(true);
+      const subject = getOperationSubject(operation);
+      const waitForCopy = <R>(work: Promise<R>) => waitAtMost(this.context.clock, COPY_WAIT_MS, work);
       // Before it is applied: a deletion leaves nothing to ask.
-      const knownAs = await waitAtMost(
-        this.context.clock,
-        COPY_WAIT_MS,
-        describeChange(this.executeOffline, operation, params),
-      );
-      Object.assign(params, knownAs);
+      const [knownAs, former] = await Promise.all([
+        waitForCopy(describeChange(this.executeOffline, operation, params)),
+        waitForCopy(this.readCopies(subject)),
+      ]);
+      Object.assign(params, knownAs, { former });
       operation.setContext({ knownAs });
       const make = async () => {
         const item = await this.report(operationName, this.queue.add(uid, operationName, params));
         markQueued();
-        this.logger.info('added', item);
-        const answer = await this.raiseAndRun(getOperationSubject(operation), run);
+        this.logger.info('added', { ...item, params: withoutFormer(params) });
+        const answer = await this.raiseAndRun(subject, run);
         // Only the server can say whether it is gone: the copy may never have had it.
         refuseWithoutCalendar(answer, operation.query);
         return answer;
@@ -305,6 +309,7 @@ export class LocalChanges {
     const isNews = isRefused || isPartial || notice !== undefined;
     const refused = isNews && !isTold ? [refusal] : [];
     if (isNews || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
+    if (isRefused) await this.undo([uid]);
   }
 
   /** What the device has put into the calendar that was chosen goes with the next sync. */
@@ -324,8 +329,21 @@ export class LocalChanges {
     const uids = heldBack.map(({ uid }) => uid);
     // Before they are gone: a page that ends in between must not leave what they did to the local copy.
     await this.letGo([], { changes: heldBack });
+    await this.undo(uids);
     await this.queue.delete(uids);
     await this.letGo(uids);
+  }
+
+  /** The server's word on events of which the copy keeps the person's version: they may come to do without that. */
+  async keepForUndoing({ items }: HeldBack, news: readonly EventRecord[]): Promise<void> {
+    const left = new Set(news);
+    for (const item of items) {
+      const { events } = getItemSubject(item);
+      const ofItem = [...left].filter(({ uid }) => events.includes(uid));
+      // Later changes were made on that of the first.
+      for (const record of ofItem) left.delete(record);
+      if (ofItem.length > 0) await this.queue.change(item.uid, (params) => addNews(params, ofItem));
+    }
   }
 
   forgetRefusals(uids: readonly string[]): Promise<void> {
@@ -352,6 +370,33 @@ export class LocalChanges {
         : refused,
       stuck: Object.fromEntries(Object.entries(stuck).filter(([uid]) => !uids.includes(uid))),
     }));
+  }
+
+  /** The copy gets back what it had before these changes of the queue. Never fails: otherwise the next sync does it. */
+  private async undo(uids: readonly string[]): Promise<void> {
+    await this.change(async () => {
+      const { former, later } = planUndoing(await this.queue.getAll(), uids);
+      if (former.uids.length === 0) return;
+      const subject: ChangeSubject = { events: former.uids, calendars: [], calendarPart: 'none' };
+      await this.raiseAndRun(subject, () => this.getEventService().writeCopies(former));
+      for (const item of later) await this.applyAnew(item);
+    }).catch((error: unknown) => this.logger.warn('failed to undo', { uids, error }));
+  }
+
+  /** For a copy that is without it. */
+  private async applyAnew(item: HttpQueueItem): Promise<void> {
+    const { actionName, params, uid } = item;
+    const subject = getItemSubject(item);
+    const former = await this.readCopies(subject);
+    await this.queue.change(uid, (newest) => ({ ...newest, former }));
+    const operation = { operationName: actionName, query: gql(params.query), variables: params.variables };
+    // What it is about may be gone. That is for the server to say.
+    await this.raiseAndRun(subject, () => this.executeOffline(operation)).catch(noop);
+  }
+
+  private async readCopies({ events }: ChangeSubject): Promise<EventRecord[]> {
+    const eventService = this.getEventService();
+    return (await Promise.all([...new Set(events)].map((uid) => eventService.findCopies(uid)))).flat();
   }
 
   private async plan({ stuck }: ChangesInfo): Promise<SendingPlan> {

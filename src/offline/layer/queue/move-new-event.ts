@@ -50,11 +50,13 @@ export function moveNewEvent(
     // A series that was split goes on under another uid.
     for (const uid of events) moved.add(uid);
     const variables = renameCalendar(item.params.variables, chosen, calendar);
+    // What the copy had of it lies in the former calendar.
+    const params = { ...item.params, variables, former: undefined };
     return {
       ...item,
       // To the old id the server would repeat its refusal.
       uid: item.uid === created.uid ? createUuid() : item.uid,
-      params: { ...item.params, variables },
+      params,
     };
   });
 }

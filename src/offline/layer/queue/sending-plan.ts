@@ -91,7 +91,7 @@ export class HeldBack {
   /** Of what they change. */
   readonly titles: readonly string[];
 
-  constructor(private readonly items: readonly HttpQueueItem[] = []) {
+  constructor(readonly items: readonly HttpQueueItem[] = []) {
     this.titles = getTitles(items);
     this.subjects = items.map(getItemSubject);
     const ofCalendars = this.subjects.filter(({ calendarPart }) => calendarPart !== 'none');

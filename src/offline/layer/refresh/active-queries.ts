@@ -114,8 +114,13 @@ export class ActiveQueries {
     const revision = await this.changes.getRevision();
     const { revision: copyRevision } = this.localCopy;
     const { networkStatus, settings } = this.context;
-    const isServersTurn = () =>
-      settings.isOfflineFirst && networkStatus.isOnline() && this.localCopy.isBehind({ query, variables });
+    const isServersTurn = () => {
+      if (!settings.isOfflineFirst || !networkStatus.isOnline()) return false;
+      // The server has nothing to say of what it never had, and nobody may know yet that the network is gone.
+      return reason === 'undo'
+        ? this.localCopy.isPassedOver({ query, variables })
+        : this.localCopy.isBehind({ query, variables });
+    };
     if (isServersTurn()) return;
     const asksServer = await this.isServerAsked(variables, reason);
     const markForRoad = asksServer ? markOnlineOnly : markOfflineOnly;

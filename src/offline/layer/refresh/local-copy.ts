@@ -125,6 +125,11 @@ export class LocalCopy {
     return this.findNews(question).length > 0;
   }
 
+  /** Whether the server has been asked in its place, and may still answer. */
+  isPassedOver(question: ScreenQuery): boolean {
+    return this.findNews(question).some(({ isShown }) => !isShown);
+  }
+
   /** What the copy says meanwhile would pass for newer than the answer that is on its way. */
   async passOver<T>(question: ScreenQuery, askServer: () => Promise<T>): Promise<T> {
     const news = this.addNews(question, { isShown: false });

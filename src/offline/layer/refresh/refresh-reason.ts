@@ -7,4 +7,6 @@ export type RefreshReason =
   | { type: 'online-resp'; action: string; operation: Operation; response: OperationOutcome }
   | { type: 'cache-update'; action: string; operation: Operation }
   | { type: 'offline-sync'; action: string; meta: { categories: readonly string[] } }
+  /** The copy has got back what changes had replaced. */
+  | { type: 'undo'; action: string }
   | { type: 'devtool'; action: 'devtool' };

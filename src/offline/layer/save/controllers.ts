@@ -1,16 +1,18 @@
 import { ApolloLink } from '@apollo/client/core';
 import { createTurns } from '@/foundation/async';
-import type {
-  CalendarService,
-  EventToCalendarService,
-  Holiday,
-  OfflineHolidayService,
-  OfflineUserService,
-  ServerEvent,
-  User,
-  WriteCalendarsOptions,
+import {
+  type CalendarService,
+  type EventToCalendarService,
+  type Holiday,
+  type OfflineHolidayService,
+  type OfflineUserService,
+  type ServerEvent,
+  toRecords,
+  type User,
+  type WriteCalendarsOptions,
 } from '@/offline/backend';
 import type { OfflineFetchService } from '../prefetch/offline-fetch-service';
+import type { HeldBack } from '../queue/sending-plan';
 import type { LocalCopy } from '../refresh/local-copy';
 import type { PageEventService } from '../services/page-event-service';
 import type { DataSyncService } from '../sync/data-sync-service';
@@ -57,7 +59,12 @@ export class EventController {
   constructor(private readonly init: EventControllerInit) {}
 
   getApolloLinks(): ApolloLink {
-    const { context, eventService, eventToCalendarService, fetchService, localCopy } = this.init;
+    const { changes, context, eventService, eventToCalendarService, fetchService, localCopy } = this.init;
+    const leaveOutHeldBack = async (events: readonly ServerEvent[], heldBack: HeldBack) => {
+      const news = events.filter(({ uid }) => heldBack.events.includes(uid));
+      if (news.length > 0) await changes.keepForUndoing(heldBack, toRecords(news, eventService.logger));
+      return heldBack.leaveOutEvents(events);
+    };
     const addCacheEventsRequestLink = new AddRequestLink(
       {
         operationName: ['FetchEvents', 'FetchEventsLite'],
@@ -77,7 +84,7 @@ export class EventController {
           const { from, to, calendars } = operation.variables;
           context.scheduleSaveFromEvents?.(events, 'runtime-sync');
           await eventService.writeAndRevalidateEvents({
-            events: heldBack.leaveOutEvents(events),
+            events: await leaveOutHeldBack(events, heldBack),
             interval: { from, to },
             calendars,
             deleteCreatedInOffline,
@@ -92,8 +99,8 @@ export class EventController {
       {
         operationName: 'FetchEventsByUris',
         markOnly: true,
-        onResponse: ({ data, heldBack }) =>
-          eventService.writeEventsDumb({ events: heldBack.leaveOutEvents(data.eventsByURIs) }),
+        onResponse: async ({ data, heldBack }) =>
+          eventService.writeEventsDumb({ events: await leaveOutHeldBack(data.eventsByURIs, heldBack) }),
       },
       this.init,
     );

@@ -44,6 +44,7 @@ export class PageEventService extends EventService {
     delegateMethods<EventService>(this, context.delegate, {
       writeEvents: 'writeEvents',
       writeEventsDumb: 'writeEventsDumb',
+      writeCopies: 'writeCopies',
     });
     this.pageLogger = context.loggerSpace.scope('offline-back');
     this.revalidateRecurrentEvents = debounce(() => {

@@ -16,9 +16,14 @@ const LONGEST_VIEW_HOLD_MS = 15_000;
 
 type FinishedReplay = Exclude<ReplayResult, { status: 'progress' }>;
 
+const getRefused = (replay: FinishedReplay | undefined) =>
+  replay?.result.filter(({ errorType }) => errorType === ActionsQueueErrorType.SuccessError) ?? [];
+
 interface BackendSyncInit {
   changes: LocalChanges;
   httpBackendSyncService: HttpBackendSyncService;
+  /** To the screens. Never fails. */
+  showCopy: () => Promise<void>;
   /** A full sync that ends with a refresh of the screens. Never fails. */
   syncAllData: () => Promise<void>;
 }
@@ -124,6 +129,7 @@ export class BackendSync {
   async reportRefusals(): Promise<void> {
     const state = await this.read();
     if (state) this.notices.tellRefusals(state);
+    await this.init.showCopy();
   }
 
   /** Nothing when the database is silent. */
@@ -164,6 +170,7 @@ export class BackendSync {
     if (state && !replay) this.notices.tellRefusals(state);
     const isLate = this.tellOfDelay(state, { isOpen, isHurried, hasFailed: replay?.status === 'error' });
     const isNews = replay?.result.some(({ errorType }) => errorType !== ActionsQueueErrorType.IgnoreError);
+    if (getRefused(replay).length > 0) await this.init.showCopy();
     if (isOpen || !replay || isNews) await this.init.syncAllData();
     this.releaseView(round);
     await this.tellOfEnd(replay, { isOpen, isLate });
@@ -234,8 +241,7 @@ export class BackendSync {
     replay: FinishedReplay | undefined,
     { isOpen, isLate }: { isOpen: boolean; isLate: boolean },
   ): Promise<void> {
-    const refused =
-      replay?.result.filter(({ errorType }) => errorType === ActionsQueueErrorType.SuccessError) ?? [];
+    const refused = getRefused(replay);
     if (refused.length > 0) this.logger.error('backend sync refused', { refused });
     if (replay) this.count(replay, !isLate && refused.length === 0);
     const state = await this.read();
@@ -267,6 +273,7 @@ export class BackendSync {
       this.logger.error('failed to give changes up', { error });
       return this.notices.tellDelay(late);
     }
+    await this.init.showCopy();
     await this.init.syncAllData();
     // Others may have got stuck since the question.
     this.tellOfDelay(await this.read(), { isOpen: false, isHurried: true, hasFailed: false });

@@ -49,7 +49,13 @@ export class DataSyncService {
   ) {
     this.logger = context.loggerSpace.scope('offline-data-sync');
     const syncAllData = () => this.syncAllDataFromServer({ updateView: true, updateViewImmediately: true });
-    this.backendSync = new BackendSync({ ...init, syncAllData }, context);
+    const showCopy = () =>
+      init.activeQueries.updateActiveQueries({
+        reason: { type: 'undo', action: 'queue' },
+        logger: this.logger,
+        force: true,
+      });
+    this.backendSync = new BackendSync({ ...init, showCopy, syncAllData }, context);
   }
 
   async syncFromServer(options: SyncOptions = {}): Promise<void> {

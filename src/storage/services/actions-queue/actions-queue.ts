@@ -54,6 +54,15 @@ export class ActionsQueue<P = unknown> {
     return this.insertItem(item);
   }
 
+  /** Gets the newest params, and may answer the same. One that has left meanwhile does not come back. */
+  async change(uid: string, mutate: (params: P) => P): Promise<void> {
+    const mutateItem = (item: ActionsQueueItem<P>) => {
+      const params = mutate(item.params);
+      return params === item.params ? item : { ...item, params };
+    };
+    await this.store.update({ keys: [uid], mutate: mutateItem });
+  }
+
   delete(uids: readonly string[]): Promise<void> {
     return this.store.purge({ keys: uids });
   }
