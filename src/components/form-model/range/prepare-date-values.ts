@@ -1,5 +1,5 @@
 import { addDays, differenceInCalendarDays, max } from 'date-fns';
-import { getClockReading, MS_IN_DAY, withTimeOfDay } from '@/foundation/dates';
+import { getClockReading, MS_IN_DAY, MS_IN_HOUR, withTimeOfDay } from '@/foundation/dates';
 import type { DateTimeRange } from './date-time-range';
 
 export type RangeInputType = 'timeFrom' | 'timeTo' | 'dateFrom' | 'dateTo' | 'external';
@@ -9,8 +9,8 @@ export interface ProposedRange extends DateTimeRange {
   inputType: RangeInputType;
 }
 
-/** An end before the start is that of a night, unless it would be longer than any. */
-const LONGEST_NIGHT_MS = MS_IN_DAY / 2;
+/** An end before the start is that of a night, unless it would be longer than any duty with its handover. */
+const LONGEST_NIGHT_MS = 16 * MS_IN_HOUR;
 
 const after = (date: Date, ms: number) => new Date(date.getTime() + ms);
 

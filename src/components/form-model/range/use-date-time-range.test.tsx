@@ -93,6 +93,12 @@ describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Asia/Kolkata', 'Pacific/
         '03-10 20:00 – 03-11 08:00',
       ],
       [
+        'also one with the handover',
+        hour,
+        [timeFrom('03-10 19:30'), timeTo('03-10 08:30')],
+        '03-10 19:30 – 03-11 08:30',
+      ],
+      [
         'and is an evening again with a later end',
         hour,
         [timeFrom('03-10 20:00'), timeTo('03-10 08:00'), timeTo('03-11 22:00')],
