@@ -41,3 +41,23 @@ test('a toast lies above the buttons of the form, not on them', async ({ page, h
   await page.getByText('Календарь готов к использованию без интернета').waitFor({ timeout: 45_000 });
   await page.getByRole('button', { name: 'Сохранить' }).click({ trial: true });
 });
+
+test('no toast lies on the choices of a question that fills a small screen', async ({ page, host }) => {
+  await page.setViewportSize({ width: 360, height: 380 });
+  await host.change({ features: { 'notify-stack-auto-hide-delay': 600_000 } });
+  await host.fail({ request: 'DeleteEvent', kind: 'graphql-error', value: { message: 'refused' } });
+  await openEvent(page, host, 'Зарядка');
+  const form = new EventPageScreen(page);
+  await form.chooseFromMenu('Удалить');
+  await form.chooseRange('Только это событие', 'Удалить');
+  const failure = page.getByRole('alert').filter({ hasText: 'Не смогли удалить событие' });
+  await expect(failure).toBeVisible();
+  await page.keyboard.press('Control+Alt+KeyL');
+  await expect(page.getByRole('status').filter({ hasText: 'Логи сохранены' })).toBeAttached();
+
+  await form.chooseFromMenu('Удалить');
+  for (const range of ['Только это событие', 'Это и последующие события', 'Все события']) {
+    await form.rangeDialog.getByText(range).click({ trial: true });
+  }
+  await failure.getByRole('button', { name: 'Закрыть' }).click({ trial: true });
+});

@@ -34,6 +34,7 @@ export const NotifyStack = memo(function NotifyStack({ position }: NotifyStackPr
     >
       <div
         className={classNames(
+          styles.toasts,
           processingAction?.type === 'add' && getSlideClass(processingAction.payload.data.id),
         )}
       >
@@ -41,7 +42,11 @@ export const NotifyStack = memo(function NotifyStack({ position }: NotifyStackPr
           <div
             key={toast.id}
             role={toast.type === 'error' ? 'alert' : 'status'}
-            className={classNames(styles.toast, toast.id === leavingId && styles.leaving)}
+            className={classNames(
+              styles.toast,
+              toast.type === 'success' && styles.good,
+              toast.id === leavingId && styles.leaving,
+            )}
           >
             <ToastMessage toast={toast} />
           </div>

@@ -4,11 +4,10 @@ import { type RefObject, useLayoutEffect } from 'react';
 const footers = new Set<HTMLElement>();
 
 function liftToasts(): void {
-  // A dialog that fills the screen leaves no room above it.
-  const low = [...footers].filter((footer) => footer.offsetHeight < 0.7 * window.innerHeight);
+  const all = [...footers];
   // A menu stands on the footer that it opens from.
-  const heights = low.map((top) =>
-    low.reduce((height, footer) => height + (footer.contains(top) ? footer.offsetHeight : 0), 0),
+  const heights = all.map((top) =>
+    all.reduce((height, footer) => height + (footer.contains(top) ? footer.offsetHeight : 0), 0),
   );
   const height = Math.max(0, ...heights);
   document.body.style.setProperty('--notify-stack-lift', `${height}px`);
