@@ -88,6 +88,21 @@ for (const [place, features] of Object.entries(places)) {
   });
 }
 
+test("an answer behind a hotel's login page waits for the server", async ({ page, host }) => {
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await host.fail({
+    request: '**/calendar/graphql',
+    kind: 'body',
+    value: '<!doctype html><title>Wi-Fi</title>',
+  });
+  const agenda = new AgendaScreen(page);
+  await agenda.answer(invitation, 'Иду');
+  await expect(agenda.row(invitation).getByText('Может быть')).toHaveCount(0);
+  await host.repair();
+  await expect.poll(() => readEvents(host, invitation)).toMatchObject([{ status: 'ACCEPTED' }]);
+});
+
 for (const [place, features] of Object.entries({ 'in the page': {}, 'in the worker': IN_WORKER })) {
   test(`the copy on the device takes back no news that a start has brought, ${place}`, async ({
     page,

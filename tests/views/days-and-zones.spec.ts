@@ -11,15 +11,15 @@ import { expect, test } from '../support/calendar-test';
 // The zone is the test's own to change: a zone given here could not be.
 test.use({ timezoneId: '' });
 
-/** Takes the phone to another zone, once it has started in Moscow. It sleeps on the way. */
+/** Takes the phone to another zone, once it has started in Moscow. It sleeps on the way, unless it is in use. */
 async function startInMoscow(page: Page) {
   const session = await page.context().newCDPSession(page);
   const setZone = (timezoneId: string) => session.send('Emulation.setTimezoneOverride', { timezoneId });
   await setZone('Europe/Moscow');
-  return async (timezoneId: string): Promise<void> => {
-    await page.evaluate(() => window.hostView?.setHidden(true));
+  return async (timezoneId: string, { isAsleep = true } = {}): Promise<void> => {
+    if (isAsleep) await page.evaluate(() => window.hostView?.setHidden(true));
     await setZone(timezoneId);
-    await page.evaluate(() => window.hostView?.setHidden(false));
+    if (isAsleep) await page.evaluate(() => window.hostView?.setHidden(false));
   };
 }
 
@@ -99,25 +99,28 @@ test('a day view that has moved to the zone of the place stands at now there', a
   }
 });
 
-test('an event that stays open on the flight goes by the new clock, and keeps its moment', async ({
-  page,
-  host,
-}) => {
-  const flyTo = await startInMoscow(page);
-  await openEvent(page, host, 'Разбор договора');
-  const form = new EventPageScreen(page);
-  expect(await form.readRange()).toBe('2027-03-18 14:00 – 2027-03-18 15:00');
-  await flyTo('America/Los_Angeles');
-  await expect.poll(() => form.readRange()).toBe('2027-03-18 04:00 – 2027-03-18 05:00');
-  await form.endTime.fill('05:30');
-  await form.save.click();
-  await expect(async () => {
-    const { from, to } = await findEvent(host, 'Разбор договора');
-    expect([from, to].map(Date.parse)).toEqual(
-      ['2027-03-18T14:00+03:00', '2027-03-18T15:30+03:00'].map(Date.parse),
-    );
-  }).toPass();
-});
+for (const isAsleep of [true, false]) {
+  test(`an event that stays open on the flight goes by the new clock, and keeps its moment, ${isAsleep ? 'asleep' : 'in use'}`, async ({
+    page,
+    host,
+  }) => {
+    const flyTo = await startInMoscow(page);
+    await openEvent(page, host, 'Разбор договора');
+    const form = new EventPageScreen(page);
+    expect(await form.readRange()).toBe('2027-03-18 14:00 – 2027-03-18 15:00');
+    await flyTo('America/Los_Angeles', { isAsleep });
+    await form.endTime.click();
+    await expect.poll(() => form.readRange()).toBe('2027-03-18 04:00 – 2027-03-18 05:00');
+    await form.endTime.fill('05:30');
+    await form.save.click();
+    await expect(async () => {
+      const { from, to } = await findEvent(host, 'Разбор договора');
+      expect([from, to].map(Date.parse)).toEqual(
+        ['2027-03-18T14:00+03:00', '2027-03-18T15:30+03:00'].map(Date.parse),
+      );
+    }).toPass();
+  });
+}
 
 test('a weekly event that is being made on the flight repeats on the day of its start', async ({
   page,

@@ -5,7 +5,10 @@ import { listen } from '@/foundation/functions';
 const WEEKS = 53;
 const startYear = new Date().getFullYear();
 
-const subscribe = (onChange: () => void) => listen(document, 'visibilitychange', onChange);
+/** Nothing tells of a new zone. Before somebody chooses a time, though, they come back, or touch the screen. */
+const OCCASIONS = ['visibilitychange', 'focus', 'pointerdown'] as const;
+
+const subscribe = (onChange: () => void) => listen(window, OCCASIONS, onChange, { capture: true });
 
 /** Its offsets through a year tell one clock from another. The name of the zone would need a date format, which is slow to make. */
 function readDeviceClock(): string {

@@ -3,6 +3,7 @@ import { useMutation } from '@apollo/client/react';
 import { useRef } from 'react';
 import { findCachedEvents } from '@/client/graphql';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
+import { isTransportFailure } from '@/client/http';
 import {
   type InvitedHours,
   refetchActiveEvents,
@@ -11,6 +12,7 @@ import {
 } from '@/client/models';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
+import { isNetworkError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { checkNamed } from '../event-changes/check-named';
 import { isOneOf } from '../event-changes/is-one-of';
@@ -63,6 +65,11 @@ const toEntry = ({ uid, calendar, recurrenceID }: Invitation) => ({
   calendar: { uid: calendar },
 });
 
+/** A hotel's login page has answered for the server: the device keeps what is sent now, and asks again before it goes. */
+function skipForeignPage(failure: unknown): undefined {
+  if (isNetworkError(failure) || !isTransportFailure(failure)) throw failure;
+}
+
 /** Where the invitation is, is asked when the answer is sent: it may be moved while that waits. */
 export function useEventReaction(getInvitation: () => Invitation): EventReaction {
   const [mutate, { loading, error, client }] = useMutation(ReactEvent);
@@ -83,7 +90,8 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     // One that waits for the network needs the hours; the server does not.
     const variables = { input, hours };
     // The server would take it for whatever hours the organizer has chosen by now.
-    if (hours) refuseOutdatedAnswer(variables, await fetchNewestTime(client, invitation));
+    if (hours)
+      refuseOutdatedAnswer(variables, await fetchNewestTime(client, invitation).catch(skipForeignPage));
     const result = await mutate({
       variables,
       // What comes back may be the series, while the screens show its times.
