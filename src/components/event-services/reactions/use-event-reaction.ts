@@ -5,6 +5,7 @@ import { findCachedEvents } from '@/client/graphql';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { isTransportFailure } from '@/client/http';
 import {
+  AskedAnewError,
   type InvitedHours,
   refetchActiveEvents,
   refetchActiveQueries,
@@ -14,6 +15,7 @@ import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
 import { isNetworkError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
+import { getMember } from '@/foundation/guards';
 import { checkNamed } from '../event-changes/check-named';
 import { isOneOf } from '../event-changes/is-one-of';
 import { fetchNewestTime } from '../events/fetch-newest-time';
@@ -78,8 +80,10 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
   const send = (answer: Answer, options: ReactionOptions) =>
     sendInTurn(getInvitation().uid, () => sendNow(answer, options)).catch((failure: unknown) => {
       // It may have arrived. Only the server knows which answer stands.
-      void refetchActiveQueries(client, ['FetchEvent', 'FetchEvents']).catch(noop);
-      throw failure;
+      void refetchActiveQueries(client, ['FetchEvent', 'FetchEvents', 'FetchInbox']).catch(noop);
+      // Offline mode looks at the hours once more. The client wraps what its links say.
+      const cause = getMember(failure, 'networkError');
+      throw cause instanceof AskedAnewError ? cause : failure;
     });
 
   async function sendNow(answer: Answer, { isRefetchEvents = true, hours }: ReactionOptions) {

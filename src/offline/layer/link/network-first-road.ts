@@ -17,7 +17,7 @@ import { COPY_WAIT_MS } from '../queue/local-changes';
 import { reportFailure } from '../report-failure';
 import type { AbortHandles } from './abort-handles';
 import { isPassingFailure, summarizeOperation, throwAsGraphqlClientError } from './graphql-results';
-import { ask } from './observables';
+import { ask, respond } from './observables';
 import { handleTerminatingInOffline, isServerFirst } from './offline-road';
 import type { RoadServices } from './road-services';
 
@@ -61,7 +61,14 @@ async function askServer(
   const stopWatching = networkStatus.onReal((isOnline) => {
     if (!isOnline) onlineController.abort();
   });
-  const result = await ask(forward(operation), onlineController.signal).finally(stopWatching);
+  const result = await ask(
+    respond(async () => {
+      // The device may have told the person's screen what hours these are, and the server takes an answer for any.
+      await services.shadow.checkHours(operation);
+      return ask(forward(operation), onlineController.signal);
+    }),
+    onlineController.signal,
+  ).finally(stopWatching);
   if (!isMutationOperation(operation))
     return hasResultErrors(result) ? throwAsGraphqlClientError(result) : result;
   if (!result.data && !result.errors?.length)

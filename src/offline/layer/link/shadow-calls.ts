@@ -5,7 +5,9 @@ import { AbortedByController, isAbortError, isAuthError, withAbortSignal } from 
 import type { OfflineLogger } from '@/offline/backend';
 import { markOnlineOnly } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
-import { getVerdict, sendChange } from '../queue/send-change';
+import { getEventUri } from '../queue/change-subject';
+import { joinNewest } from '../queue/join-newest';
+import { callInTime, getVerdict, sendChange } from '../queue/send-change';
 import { reportFailure } from '../report-failure';
 import { isPassingFailure, summarizeOperation, summarizeResult } from './graphql-results';
 import type { OperationOutcome } from './operation-outcome';
@@ -43,6 +45,15 @@ export class ShadowCalls {
   query(operation: Operation, signal: AbortSignal): Promise<OperationOutcome> {
     const changed = this.whenChangesEnd();
     return this.turns.take('query', () => changed.then(() => this.askServer(operation, signal)));
+  }
+
+  /** Rejects when an answer is to other hours than the event's, or when nobody can tell. */
+  async checkHours({ variables }: Operation): Promise<void> {
+    if (!variables.hours) return;
+    const knownUri = getEventUri(variables);
+    await callInTime(this.context.clock, (context) =>
+      joinNewest(this.client, this.context.clock, variables, context, { knownUri }),
+    );
   }
 
   private askServer(operation: Operation, signal: AbortSignal): Promise<OperationOutcome> {
