@@ -1034,23 +1034,24 @@ it.each([
 );
 
 it.each([
-  ['was moved meanwhile', '2024-03-19T18:00:00+03:00', 'NEEDS_ACTION', ['asked anew']],
-  ['is where it was', '2024-03-19T12:00:00+03:00', 'ACCEPTED', ['success']],
-])('an answer to an invitation that %s', async (_case, from, status, notices) => {
+  ['was moved meanwhile', 'no network', '2024-03-19T18:00:00+03:00', 'NEEDS_ACTION', ['asked anew']],
+  ['was moved at the same moment', 'slow', '2024-03-19T18:00:00+03:00', 'NEEDS_ACTION', ['asked anew']],
+  ['is where it was', 'no network', '2024-03-19T12:00:00+03:00', 'ACCEPTED', ['success']],
+])('an answer to an invitation that %s', async (_case, trouble, from, status, notices) => {
   const organizer = 'oleg.belov@korvalo.example';
-  const device = await openDevice('idb', { isOfflineFirst: true });
-  const input = {
-    title: 'Lunch',
-    description: '',
-    uid: 'LUNCH',
-    attendees: [{ email: device.login, role: 'REQUIRED' }],
-  };
+  const device = await openDevice('idb', { isOfflineFirst: status === 'NEEDS_ACTION' });
+  // What is over is no invitation any more.
+  vi.setSystemTime('2024-03-06T09:00:00Z');
+  onTestFinished(() => void vi.useRealTimers());
   const times = { from: '2024-03-19T12:00:00+03:00', to: '2024-03-19T20:00:00+03:00' };
-  const { createEvent: own } = await device.askAs(
-    organizer,
-    'mutation ($input: EventInput!) { createEvent(event: $input) { uid calendar { uid } } }',
-    { input: { ...input, ...times } },
-  );
+  const attendees = [{ email: device.login, role: 'REQUIRED' }];
+  const invite = (title: string) =>
+    device.askAs(
+      organizer,
+      'mutation ($input: EventInput!) { createEvent(event: $input) { uid calendar { uid } } }',
+      { input: { uid: title.toUpperCase(), title, description: '', attendees, ...times } },
+    );
+  const { createEvent: own } = await invite('Lunch');
   const find = async () => {
     const { events } = await device.askAs(
       device.login,
@@ -1061,16 +1062,41 @@ it.each([
   const tab = await device.open();
   await tab.offline.dataSyncService.syncFromServer();
   const { uid, calendar } = await find();
+  /** What the list and the number on the toolbar have last had. */
+  const shown: Record<string, string[]> = {};
+  const screens = Object.entries({
+    FetchInbox: 'network-only',
+    FetchHasInboxEvents: 'no-cache',
+  } as const).map(([name, fetchPolicy]) => {
+    const query = gql(
+      `query ${name} { inbox { events { connection(first: 100) { edges { node { uid } } } } } }`,
+    );
+    const screen = tab.apolloClient.watchQuery({ query, fetchPolicy });
+    const subscription = screen.subscribe(({ data }) => {
+      const edges: { node: { uid: string } }[] = data.inbox.events.connection.edges;
+      shown[name] = edges.map(({ node }) => node.uid).sort();
+    });
+    onTestFinished(() => subscription.unsubscribe());
+    return screen;
+  });
+  const getInvitations = () => Object.values(shown);
+  await expect.poll(getInvitations, soon).toEqual([['LUNCH'], ['LUNCH']]);
 
   const answer = { uid, calendar: calendar.uid, status: AttendeeStatus.ACCEPTED, setDefaultReminders: false };
   const variables = { input: answer, hours: times };
-  tab.network.setOnline(false);
+  const { promise: isOver, resolve: endTrouble } = createOpenPromise();
+  if (trouble === 'slow') tab.line.interfere = (_request, send) => isOver.then(send);
+  else tab.network.setOnline(false);
   await tab.apolloClient.mutate({ mutation: ReactEvent, variables });
   await device.askAs(
     organizer,
     'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
     { uri: { uid: own.uid, calendar: own.calendar.uid }, event: { ...times, from } },
   );
+  await invite('Dinner');
+  await Promise.all(screens.map((screen) => screen.refetch()));
+  expect(getInvitations()).toEqual([[], []]);
+  endTrouble();
   tab.network.setOnline(true);
 
   await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
@@ -1081,6 +1107,8 @@ it.each([
       soon,
     )
     .toEqual(notices);
+  const invitations = status === 'ACCEPTED' ? ['DINNER'] : ['DINNER', 'LUNCH'];
+  await expect.poll(getInvitations, soon).toEqual([invitations, invitations]);
 });
 
 describe('a change of one time of a series that others have moved unheard', () => {

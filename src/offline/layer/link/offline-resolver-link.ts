@@ -126,12 +126,18 @@ export class OfflineResolverLink extends ApolloLink {
       return handleTerminatingInOffline(this.services, operation, { offlineController, storeToQueue: false });
     }
     const answer = () =>
-      this.context.networkStatus.isOnline()
+      this.isServerInReach(operation)
         ? this.chooseOnlineRoad(operation, forward, handles)
         : handleTerminatingInOffline(this.services, operation, { offlineController, storeToQueue: true });
     // Where the device answers first, a change is in the queue before it is sent.
     if (!isMutationOperation(operation) || this.isDeviceFirst) return answer();
     return this.earlierChanges.takeTurn(answer, () => onlineController.abort());
+  }
+
+  private isServerInReach({ operationName }: Operation): boolean {
+    const { networkStatus } = this.context;
+    // The calendar calls itself offline until it has caught up, and so long the copy is old.
+    return isOfflineFirstExcluded(operationName) ? networkStatus.isRealOnline() : networkStatus.isOnline();
   }
 
   private async chooseOnlineRoad(

@@ -6,7 +6,7 @@ import { getOperationSubject } from '../queue/change-subject';
 import { toQueueParams } from '../queue/http-queue';
 import { type QueuedChange, SILENCE_WAIT_MS } from '../queue/local-changes';
 import { getChosenCalendar } from '../queue/move-new-event';
-import { getLeftOut } from '../queue/send-change';
+import { getLeftOut, getRefusalNotice } from '../queue/send-change';
 import { reportFailure } from '../report-failure';
 import type { OperationOutcome } from './operation-outcome';
 import type { RoadServices } from './road-services';
@@ -62,6 +62,7 @@ async function settle(
   if (isRefused) await change.applied.catch(noop);
   await changes.prepareLeaving(left, {
     isRefused,
+    notice: getRefusalNotice(outcome.data),
     isTold: !isOwed || Boolean(change.operation.getContext().isRefusalTold),
     leftOut,
   });
@@ -94,7 +95,11 @@ export function sendShadowMutation(
     if (remainder === 'replay') await dataSyncService.backendSync.sendWaiting();
     if (remainder === 'refusal') {
       await dataSyncService.backendSync.reportRefusals();
-      await dataSyncService.syncFromServer({ categories: ['caldav'] });
+      await dataSyncService.syncFromServer({
+        categories: ['caldav'],
+        updateView: true,
+        updateViewImmediately: true,
+      });
     }
   };
 

@@ -1,6 +1,5 @@
 import { gql } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
-import { AskedAnewError } from '@/client/models';
 import { toIsoDateTime } from '@/foundation/dates';
 import { isAbortError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
@@ -19,7 +18,7 @@ import type { OfflineContext } from '../offline-platform';
 import { type HttpQueueItem, type HttpQueueParams, withoutFormer } from './http-queue';
 import type { LocalChanges } from './local-changes';
 import { fetchOtherCalendar } from './move-new-event';
-import { getLeftOut, getVerdict, SEND_TIMEOUT_MS, sendChange } from './send-change';
+import { getLeftOut, getRefusalNotice, getVerdict, SEND_TIMEOUT_MS, sendChange } from './send-change';
 
 export type ReplayResult = ActionsQueueRunResult<HttpQueueParams>;
 type ItemResult = ActionsQueueItemResult<HttpQueueParams>;
@@ -138,7 +137,7 @@ export class HttpBackendSyncService {
     if (verdict === 'refused') {
       await this.changes.prepareLeaving(item, {
         isRefused: true,
-        notice: error instanceof AskedAnewError ? 'asked anew' : undefined,
+        notice: getRefusalNotice(error),
       });
       return ActionsQueueErrorType.SuccessError;
     }

@@ -2,7 +2,7 @@ import type { DefaultContext, DocumentNode, FetchResult } from '@apollo/client/c
 import { print } from '@apollo/client/utilities';
 import { type GraphqlClient, isSuccessfulResult, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
-import { isMadeForSome, isOfNoCalendar, NO_ACCESS } from '@/client/models';
+import { AskedAnewError, isMadeForSome, isOfNoCalendar, NO_ACCESS } from '@/client/models';
 import { isAuthError, withAbortSignal } from '@/foundation/errors';
 import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
@@ -122,3 +122,7 @@ export function getVerdict(error: unknown, actionName: string): Verdict | undefi
   if (!type) return undefined;
   return DONE_BEFORE[type]?.test(actionName) ? 'done before' : 'refused';
 }
+
+/** What the person is told of a refusal, where that says more than that there was one. */
+export const getRefusalNotice = (error: unknown) =>
+  error instanceof AskedAnewError ? 'asked anew' : undefined;

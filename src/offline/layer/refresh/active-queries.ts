@@ -14,6 +14,7 @@ import {
   unmarkOfflineOnly,
   unmarkOnlineOnly,
 } from '@/offline/backend/operations';
+import { waitAtMost } from '../clock';
 import type { OfflineContext } from '../offline-platform';
 import type { LocalChanges } from '../queue/local-changes';
 import { reportFailure } from '../report-failure';
@@ -36,6 +37,12 @@ function isRefreshed(query: ObservableQuery): boolean {
 function getName({ queryName }: ObservableQuery): string {
   return queryName ?? '<<unknown>>';
 }
+
+/** Such as the invitations. The copy answers for the server alone while that is out of reach or changes are on their way. */
+const asksServerFirst = (query: ObservableQuery) => isOfflineFirstExcluded(getName(query));
+
+/** A server that falls silent again must not hold up the end of a sync. */
+const SERVER_WAIT_MS = 5000;
 
 /** Shows the screens what the local copy holds now. */
 export class ActiveQueries {
@@ -71,6 +78,8 @@ export class ActiveQueries {
       onQueriesUpdated?.({ reason });
       const results = await Promise.all(toUpdate.map((query) => this.tryRefresh(query, reason, logger)));
       logger.debug('update active queries results', { results });
+      if (force && reason.type === 'offline-sync')
+        await waitAtMost(this.context.clock, SERVER_WAIT_MS, this.askAgain(asksServerFirst));
     } catch (error) {
       logger.error('failed to perform update active queries', { error, ...detail });
     }
@@ -78,9 +87,12 @@ export class ActiveQueries {
 
   /** For a copy that can no longer be relied on: what the screens have of it may be old, and nothing would tell them. */
   async leaveCopy(): Promise<void> {
-    if (!this.context.networkStatus.isOnline()) return;
+    if (this.context.networkStatus.isOnline()) await this.askAgain(isRefreshed);
+  }
+
+  private async askAgain(isMeant: (query: ObservableQuery) => boolean): Promise<void> {
     const active = this.client.getObservableQueries('active');
-    await Promise.allSettled([...active.values()].filter(isRefreshed).map((query) => query.refetch()));
+    await Promise.allSettled([...active.values()].filter(isMeant).map((query) => query.refetch()));
   }
 
   private async tryRefresh(
