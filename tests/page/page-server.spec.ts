@@ -95,6 +95,8 @@ test.describe('a sign-in that has run out', () => {
       const signIn = await openSignedIn(page, host, path);
       if (path === '/') await new AgendaScreen(page).open('Обед с Олегом');
       await form.title.fill(title);
+      // Without its calendar it would have nothing to save.
+      await expect(form.reminders).toBeVisible();
       signIn.isValid = false;
       await form.save.click();
       await saveOnceSignedIn(page, host, signIn, title);

@@ -277,9 +277,9 @@ for (const link of ['/?action=eventView&uid', `/#/agenda/${TEST_NOW}?action=open
     expect((await asked).url()).toContain('ampToken=secret%26token');
     await expect.poll(() => getRoute(page)).toBe('/404');
     await expect.poll(() => getStatisticNames(host)).toContain('ampev__open_touch');
-    const log = (await host.getLog()).join('\n');
-    expect(log).toContain('initial url params');
-    expect(log).not.toContain('secret');
+    const readLog = async () => (await host.getLog()).join('\n');
+    await expect.poll(readLog).toContain('initial url params');
+    expect(await readLog()).not.toContain('secret');
   });
 }
 
