@@ -1142,17 +1142,25 @@ describe('a change of one time of a series that others have moved unheard', () =
   });
 
   /** The third of the Saturdays from 23 March on, at seven in Greenwich. */
-  async function changeThird(deed: Deed, start: string, { isOnline = false, gone = '' } = {}) {
+  async function changeThird(
+    deed: Deed,
+    start: string,
+    { isOnline = false, gone = '', movedFrom = '' } = {},
+  ) {
     const device = await openDevice('idb', { isOfflineFirst: true });
     const tab = await device.open();
     const uri = await tab.create('Exercise', { description: 'Mat', recurrence: onSaturdays });
     await expect.poll(tab.waiting, soon).toBe(0);
     const ask = (text: string, variables?: object) => device.askAs(device.login, text, variables);
     await ask(
-      `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
-        updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
+      `mutation ($uri: EventURI!, $event: UpdateEventInput!, $range: RecurrenceRange) {
+        updateEvent(uri: $uri, event: $event, recurrenceRange: $range) { uid }
       }`,
-      { uri: { ...uri, recurrenceID: '2024-03-23T07:00:00Z' }, event: at(start) },
+      {
+        uri: { ...uri, recurrenceID: `2024-${movedFrom || '03-23'}T07:00:00Z` },
+        event: at(start),
+        range: movedFrom ? FOLLOWING : ALL,
+      },
     );
     if (gone) await ask(print(DeleteEvent), remove({ ...uri, recurrenceID: gone }).variables);
 
@@ -1162,10 +1170,10 @@ describe('a change of one time of a series that others have moved unheard', () =
     await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
 
     const { events } = await ask(
-      '{ events(from: "2024-03-20", to: "2024-04-18", buildVirtual: true) { uid from description } }',
+      '{ events(from: "2024-03-20", to: "2024-04-18", buildVirtual: true) { title from description } }',
     );
     const times = events
-      .filter(({ uid }: EventURI) => uid.startsWith('TEST'))
+      .filter(({ title }: { title: string }) => title === 'Exercise')
       .map(({ from, description }: { from: string; description: string }) =>
         new Date(from).toISOString().slice(5, 13).concat(description.replace('Mat', '').replace('\n', ' ')),
       );
@@ -1208,6 +1216,22 @@ describe('a change of one time of a series that others have moved unheard', () =
     ['answers for it', decline, '03-25T07', ['03-25T07', '04-01T07', '04-15T07']],
   ])('%s', async (_name, deed, start, expected) => {
     expect((await changeThird(deed, start)).times).toEqual(expected);
+  });
+
+  /** The later ones are a series of their own then, and nothing is left of the old one when that begins with the first. */
+  it.each<[string, Deed, string, string[]]>([
+    ['writes', write(ONE), '03-30', ['03-23T07', '03-30T09', '04-06T09 Ball', '04-13T09']],
+    ['writes', write(ONE), '03-23', ['03-23T09', '03-30T09', '04-06T09 Ball', '04-13T09']],
+    [
+      'brings its hour',
+      save(ONE, { event: at('04-06T15') }),
+      '04-06',
+      ['03-23T07', '03-30T07', '04-06T15', '04-13T09'],
+    ],
+    ['takes it out', remove, '03-30', ['03-23T07', '03-30T09', '04-13T09']],
+  ])('%s where it went with all that follow', async (_name, deed, movedFrom, expected) => {
+    const { times } = await changeThird(deed, `${movedFrom}T09`, { movedFrom });
+    expect(times).toEqual(expected);
   });
 
   it('writes there also when it is sent at once', async () => {

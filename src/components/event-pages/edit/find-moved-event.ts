@@ -1,13 +1,15 @@
 import type { EventURI } from '@/client/graphql/documents';
-import { type EventClient, findInOtherCalendars } from '@/client/models';
+import { type EventClient, findInOtherCalendars, findSuccessor } from '@/client/models';
 import { findSplitOff } from '@/components/form-model';
 import { noop } from '@/foundation/functions';
 import { findMovedTime } from './find-moved-time';
 
 async function followTime(client: EventClient, uri: EventURI): Promise<EventURI | undefined> {
   const { recurrenceID } = uri;
-  const moved = recurrenceID && (await findMovedTime(client, { ...uri, recurrenceID }).catch(noop));
-  return moved ? { ...uri, recurrenceID: moved } : undefined;
+  if (!recurrenceID) return undefined;
+  const moved = await findMovedTime(client, { ...uri, recurrenceID }).catch(noop);
+  if (moved) return { ...uri, recurrenceID: moved };
+  return (await findSuccessor(client, uri).catch(noop)) ?? undefined;
 }
 
 /**

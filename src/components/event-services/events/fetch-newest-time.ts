@@ -1,7 +1,6 @@
 import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { type CalendarEvent, type EventClient, fetchNewestEvent } from '@/client/models';
-import { getAccountTimezone } from '@/config/user-time';
 
 /** Also of a time that others have moved with its series: what is sent goes there, too. For one that is gone, the series. */
 export async function fetchNewestTime(
@@ -9,13 +8,12 @@ export async function fetchNewestTime(
   uri: EventURI,
   firstAttendees?: number,
 ): Promise<CalendarEvent | null | undefined> {
-  const ask = (recurrenceID: EventURI['recurrenceID']) =>
-    fetchNewestEvent(client, { ...uri, recurrenceID }, firstAttendees);
+  const ask = (now: EventURI) => fetchNewestEvent(client, now, firstAttendees);
   try {
-    return await ask(uri.recurrenceID);
+    return await ask(uri);
   } catch (error) {
     if (!uri.recurrenceID || getRefusalType(error) !== 'not_found') throw error;
-    const { askForMovedTime } = await import('@/offline/backend/recurrence/find-moved-time');
-    return askForMovedTime(uri.recurrenceID, getAccountTimezone(), ask);
+    const { fetchMovedTime } = await import('./fetch-moved-time');
+    return fetchMovedTime(client, { ...uri, recurrenceID: uri.recurrenceID }, ask);
   }
 }

@@ -1,14 +1,27 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
+import { mapValues, pick } from 'es-toolkit';
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { startServedCalendar } from '@/client/graphql/testing/served-calendar';
+import type { EventURI } from '@/client/graphql/documents';
+import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { createServedClient } from '@/client/graphql/testing/served-client';
 import { useHasInboxEvents, useInbox, useInboxBadgeCount } from '@/client/inbox';
+import type { InvitedHours } from '@/client/models';
 import { MS_IN_DAY, makeDay } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { inboxCountAtom, notifyState } from '@/ui/state';
 import { useEvents } from '../events/use-events';
 import { useEventReaction } from './use-event-reaction';
 import { useEventReactionErrorHandler } from './use-event-reaction-error-handler';
+
+const LIST = `query ($from: Time!, $to: Time!) {
+  events(from: $from, to: $to, buildVirtual: true) { uid title from recurrenceID calendar { uid } }
+}`;
+
+async function askOrganizer({ host }: ServedCalendar, query: string, variables: object) {
+  const answer = await host.control('calendar/as/oleg.belov@korvalo.example', { query, variables });
+  expect(answer.errors).toBeUndefined();
+  return answer.data;
+}
 
 const week = { from: new Date('2024-03-06T00:00:00Z'), to: new Date('2024-03-13T00:00:00Z') };
 
@@ -100,15 +113,11 @@ it.each([
   const { readHours, decline } = page.mount(() => useEventReaction(() => uri)).result.current;
   const hours = readHours();
 
-  const askOrganizer = (query: string, variables: object) =>
-    page.host.control('calendar/as/oleg.belov@korvalo.example', { query, variables });
-  const { data } = await askOrganizer(
-    'query ($from: Time!, $to: Time!) { events(from: $from, to: $to, buildVirtual: true) { uid title calendar { uid } } }',
-    week,
-  );
-  const own = data.events.find((each: { title: string }) => each.title === title);
+  const { events } = await askOrganizer(page, LIST, week);
+  const own = events.find((each: { title: string }) => each.title === title);
   const moveByDay = (time = '') => new Date(Date.parse(time) + MS_IN_DAY).toISOString();
   await askOrganizer(
+    page,
     'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid } }',
     {
       uri: { uid: own.uid, calendar: own.calendar.uid, recurrenceID },
@@ -116,6 +125,67 @@ it.each([
     },
   );
   await expect(decline({ hours })).rejects.toThrow('The event was moved');
+  expect(page.getSent('ReactEvent')).toEqual([]);
+});
+
+type Deed = (uri: EventURI, hours: InvitedHours | null) => [query: string, variables: object];
+
+const moveLater: Deed = (uri, hours) => [
+  `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+    updateEvent(uri: $uri, event: $event, recurrenceRange: FOLLOWING) { uid }
+  }`,
+  {
+    uri,
+    event: mapValues(pick({ from: '', to: '', ...hours }, ['from', 'to']), (time) =>
+      time.replace('T16', 'T17'),
+    ),
+  },
+];
+const cancelLater: Deed = (uri) => [
+  'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
+  { event: { ...uri, recurrenceRange: 'FOLLOWING' } },
+];
+const MOVED = 'The event was moved';
+const GONE = 'event was not found';
+
+/** The organizer has a second series of that name on the same days. */
+it.each([
+  ['goes to another hour with all that follow', 1, moveLater, MOVED],
+  ['goes there with the whole series', 0, moveLater, MOVED],
+  ['is cancelled with all that follow', 1, cancelLater, GONE],
+  ['is cancelled with the whole series', 0, cancelLater, GONE],
+])('tells whoever answers for a time that it %s', async (_name, index, deed, expected) => {
+  const page = await startServedCalendar();
+  const title = 'Встреча команды';
+  const twin = {
+    uid: 'TWIN',
+    title,
+    description: '',
+    from: '2024-03-08T05:00:00Z',
+    to: '2024-03-08T06:00:00Z',
+  };
+  const guests = { attendees: [{ email: page.host.user, role: 'REQUIRED' }] };
+  await askOrganizer(page, 'mutation ($input: EventInput!) { createEvent(event: $input) { uid } }', {
+    input: { ...twin, ...guests, recurrence: { freq: 'WEEKLY' } },
+  });
+  const span = { ...week, to: new Date('2024-03-27T00:00:00Z') };
+  const view = page.mount(() => useEvents(span)).result;
+  await waitFor(() => expect(view.current.loaded).toBe(true));
+  const isMeant = (event: { title: string; from: string }) =>
+    event.title === title && new Date(event.from).getUTCHours() === 13;
+  const invited = view.current.events.filter(isMeant)[index];
+  const uri = {
+    uid: invited?.uid ?? '',
+    calendar: invited?.calendar.uid ?? '',
+    recurrenceID: invited?.recurrenceID,
+  };
+  const { readHours, decline } = page.mount(() => useEventReaction(() => uri)).result.current;
+  const hours = readHours();
+
+  const { events } = await askOrganizer(page, LIST, span);
+  const { uid, calendar, recurrenceID } = events.filter(isMeant)[index];
+  await askOrganizer(page, ...deed({ uid, calendar: calendar.uid, recurrenceID }, hours));
+  await expect(decline({ hours })).rejects.toThrow(expected);
   expect(page.getSent('ReactEvent')).toEqual([]);
 });
 

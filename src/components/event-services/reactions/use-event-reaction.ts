@@ -89,13 +89,20 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
   async function sendNow(answer: Answer, { isRefetchEvents = true, hours }: ReactionOptions) {
     const invitation = getInvitation();
     const { uid, calendar, recurrenceID } = invitation;
-    // Left to itself, the server replaces the person's own reminders by those of the calendar.
-    const input = { uid, calendar, recurrenceID, setDefaultReminders: false, ...answer };
+    // The server would take it for whatever hours the organizer has chosen by now.
+    const newest = hours ? await fetchNewestTime(client, invitation).catch(skipForeignPage) : undefined;
+    const named = newest?.recurrenceID ? newest : invitation;
+    const input = {
+      uid: named.uid,
+      calendar,
+      recurrenceID: named.recurrenceID,
+      // Left to itself, the server replaces the person's own reminders by those of the calendar.
+      setDefaultReminders: false,
+      ...answer,
+    };
     // One that waits for the network needs the hours; the server does not.
     const variables = { input, hours };
-    // The server would take it for whatever hours the organizer has chosen by now.
-    if (hours)
-      refuseOutdatedAnswer(variables, await fetchNewestTime(client, invitation).catch(skipForeignPage));
+    refuseOutdatedAnswer(variables, newest);
     const result = await mutate({
       variables,
       // What comes back may be the series, while the screens show its times.
@@ -111,7 +118,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     checkNamed(result.data?.reactEvent);
     void refetchActiveQueries(client, ['FetchHasInboxEvents', 'FetchHasInboxEventsWithEvents']).catch(noop);
     const isForOthers = Boolean(recurrenceID) && answer.recurrenceRange !== RecurrenceRange.ONE;
-    if (isRefetchEvents || isForOthers) refetchActiveEvents(client);
+    if (isRefetchEvents || isForOthers || named.uid !== uid) refetchActiveEvents(client);
     return result;
   }
 

@@ -64,18 +64,26 @@ export function getRange({ newUID, recurrenceRange, event, input }: Record<strin
   return ranges.find(Boolean) ?? RecurrenceRange.ONE;
 }
 
-/** Gives the variables of a change with another calendar in place of the one that they name. */
-export function renameCalendar(
+type Rename = (
   variables: Record<string, unknown>,
   former: string,
   current: string,
-): Record<string, unknown> {
-  return JSON.parse(
-    JSON.stringify(variables, (name, value) =>
-      CALENDAR_MEMBERS.includes(name) && value === former ? current : value,
-    ),
-  );
-}
+) => Record<string, unknown>;
+
+const renameIn =
+  (members: readonly string[]): Rename =>
+  (variables, former, current) =>
+    JSON.parse(
+      JSON.stringify(variables, (name, value) =>
+        members.includes(name) && value === former ? current : value,
+      ),
+    );
+
+/** Gives the variables of a change with another calendar in place of the one that they name. */
+export const renameCalendar = renameIn(CALENDAR_MEMBERS);
+
+/** The same for its event. */
+export const renameEvent = renameIn(EVENT_MEMBERS);
 
 function share(first: readonly string[], second: readonly string[]): boolean {
   return first.some((uid) => second.includes(uid));

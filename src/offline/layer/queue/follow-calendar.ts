@@ -1,23 +1,11 @@
 import type { DefaultContext } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
-import { type EventClient, findInOtherCalendars } from '@/client/models';
+import { findInOtherCalendars } from '@/client/models';
 import { getMember } from '@/foundation/guards';
-import { markBackendSync } from '@/offline/backend/operations';
 import type { Clock } from '../clock';
 import { getEventUri, renameCalendar } from './change-subject';
-import { readKnown } from './join-newest';
-
-/** The device's own copy knows nothing of the move. */
-const toServerClient = (client: GraphqlClient, context: DefaultContext): EventClient => ({
-  query: (options) =>
-    client.query({
-      ...options,
-      variables: markBackendSync(Object.assign({}, options.variables)),
-      fetchPolicy: 'no-cache',
-      context,
-    }),
-});
+import { readKnown, toServerClient } from './join-newest';
 
 /**
  * For a refused change: gives its variables with the calendar to which others have moved the event meanwhile. Nothing when

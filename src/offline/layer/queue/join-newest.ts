@@ -1,11 +1,18 @@
 import type { DefaultContext } from '@apollo/client/core';
 import { pickBy } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
-import { type EventURI, FetchEvent } from '@/client/graphql/documents';
+import {
+  type EventURI,
+  FetchEvent,
+  FetchEvents,
+  type FetchEventsVariables,
+} from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import {
   type CalendarEvent,
   EVENT_NOT_FOUND,
+  type EventClient,
+  findSuccessor,
   getNewestEventVariables,
   mergeWhole,
   refuseOutdatedAnswer,
@@ -19,7 +26,7 @@ import { omitTypename } from '@/foundation/plain-data';
 import { markBackendSync, markOfflineOnly } from '@/offline/backend/operations';
 import { type Clock, waitAtMost } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
-import { getEventUri, getRange } from './change-subject';
+import { getEventUri, getRange, renameEvent } from './change-subject';
 import { giveWay } from './give-way';
 
 /** A silent database holds up no change: where the time is now can be found without it, if less surely. */
@@ -80,6 +87,17 @@ async function fetchNewest(client: GraphqlClient, uri: EventURI, context: Defaul
   }
 }
 
+/** The device's own copy knows nothing of what others have moved. */
+export const toServerClient = (client: GraphqlClient, context: DefaultContext): EventClient => ({
+  query: (options) =>
+    client.query({
+      ...options,
+      variables: markBackendSync(Object.assign({}, options.variables)),
+      fetchPolicy: 'no-cache',
+      context,
+    }),
+});
+
 /** As the device had it when the change was made. Null when it had none, nothing when its database is silent. */
 export function readKnown(client: GraphqlClient, clock: Clock, uri: EventURI) {
   const variables = { ...getNewestEventVariables(uri), ...markOfflineOnly() };
@@ -92,6 +110,16 @@ export function readKnown(client: GraphqlClient, clock: Clock, uri: EventURI) {
     },
   );
   return waitAtMost(clock, KNOWN_WAIT_MS, known);
+}
+
+function readKnownDay(client: GraphqlClient, clock: Clock, day: FetchEventsVariables) {
+  const variables = { ...day, ...markOfflineOnly() };
+  const answer = client.query({ query: FetchEvents, variables, fetchPolicy: 'no-cache' });
+  return waitAtMost(
+    clock,
+    KNOWN_WAIT_MS,
+    answer.then(({ data }) => data.events),
+  );
 }
 
 /**
@@ -126,12 +154,19 @@ export async function joinNewest(
     readKnown(client, clock, { ...knownUri, recurrenceID: null }),
   ]);
   const timezone = getAccountTimezone();
-  const found = await askForMovedTime(former, timezone, ask, known);
+  const readDay = (day: FetchEventsVariables) => readKnownDay(client, clock, day);
+  const successor = await findSuccessor(toServerClient(client, context), uri, readDay);
+  // An earlier attempt at this change may have made that series.
+  const isByOthers = successor && successor.uid !== variables.newUID;
+  const found = isByOthers
+    ? await fetchNewest(client, successor, context)
+    : await askForMovedTime(former, timezone, ask, known);
   if (!found?.recurrenceID) {
     const isForOne = getRange(variables) === RecurrenceRange.ONE;
     if (found && isForOne && !isDayOfSeries(found, former, timezone)) throwAsGraphqlClientError(SPLIT_OFF);
     return joinWhole(variables, found);
   }
   const { recurrenceID: current, fullDay } = found;
-  return joinWhole(followMovedTime(variables, { former, current, fullDay }, timezone), found);
+  const followed = followMovedTime(variables, { former, current, fullDay }, timezone);
+  return joinWhole(renameEvent(followed, uri.uid, found.uid), found);
 }
