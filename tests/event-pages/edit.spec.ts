@@ -491,8 +491,11 @@ test.describe('a series', () => {
       expect(await readEvents(host, lessons)).toHaveLength(left);
     });
 
-  for (const range of ['Только это событие', 'Все события'])
-    test(`tells that a time is not there to be deleted when another device has split it off (${range})`, async ({
+  for (const [range, left] of [
+    ['Только это событие', 2],
+    ['Все события', 3],
+  ] as const)
+    test(`deletes a time that another device has split off, but not half a series for all of it (${range})`, async ({
       page,
       host,
     }) => {
@@ -507,9 +510,9 @@ test.describe('a series', () => {
       );
       await form.chooseFromMenu('Удалить');
       await form.chooseRange(range, 'Удалить');
-      await expect(page.getByText('Не смогли удалить событие')).toBeVisible();
-      await expect(page.getByText('Тут нет события')).toBeVisible();
-      expect(await readEvents(host, lessons)).toHaveLength(3);
+      if (left === 3) await expect(page.getByText('Не смогли удалить событие')).toBeVisible();
+      else await expect(page).toHaveURL(agenda);
+      expect(await readEvents(host, lessons)).toHaveLength(left);
     });
 
   test('shows its days once they are known, also where its time was moved first', async ({ page, host }) => {

@@ -342,7 +342,7 @@ test('what two people put into one event stays, also when one of them had no net
   expect(intervals.sort((a, b) => a - b)).toEqual([900, 3600, 86_400, 604_800]);
 });
 
-test('a deletion says so where others have split the time off from its series', async ({ page, host }) => {
+test('a deletion reaches a time that others have split off from its series', async ({ page, host }) => {
   const [second, third] = (await readEvents(host, 'Зарядка')).slice(-2);
   if (!second || !third) throw new Error('The series is too short');
   await switchOnOfflineMode(host);
@@ -361,9 +361,8 @@ test('a deletion says so where others have split the time off from its series', 
     { uri, newUID: `LATER-${uid}` },
   );
   await host.repair();
-  await expect(page.getByText('Сервер отклонил изменения: «Зарядка, 5 апреля». Они отменены')).toBeVisible({
-    timeout: 40_000,
-  });
+  await expect(page.getByText(SYNC_SUCCESS)).toBeVisible({ timeout: 40_000 });
+  expect((await readEvents(host, 'Зарядка')).at(-1)?.from).toBe(second.from);
 });
 
 test('a link accepts an invitation again that was declined on another device', async ({ page, host }) => {

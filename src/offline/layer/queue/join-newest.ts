@@ -156,8 +156,9 @@ export async function joinNewest(
   const timezone = getAccountTimezone();
   const readDay = (day: FetchEventsVariables) => readKnownDay(client, clock, day);
   const successor = await findSuccessor(toServerClient(client, context), uri, readDay);
-  // An earlier attempt at this change may have made that series.
-  const isByOthers = successor && successor.uid !== variables.newUID;
+  // An earlier attempt at this change may have made that series, and a deletion of all times means more than that one.
+  const isOfAll = 'event' in variables && !variables.uri && getRange(variables) === RecurrenceRange.ALL;
+  const isByOthers = successor && successor.uid !== variables.newUID && !isOfAll;
   const found = isByOthers
     ? await fetchNewest(client, successor, context)
     : await askForMovedTime(former, timezone, ask, known);

@@ -3,6 +3,7 @@ import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { type EventClient, fetchNewestEvent, fetchSeries, isGone } from '@/client/models';
 import {
+  findSplitOff,
   getLocalStart,
   getUsualStart,
   moveByDays,
@@ -77,6 +78,9 @@ export async function followToDelete(
   const uri = openEvent.getUri();
   try {
     await followEvent(client, openEvent, range, refusal);
+    // Others have made a series of its own of the later times. Whoever means all of them sees first what is left to delete.
+    const isPart = openEvent.getUri().uid !== uri.uid && !findSplitOff(uri);
+    if (isPart && range === RecurrenceRange.ALL) throw refusal;
     return true;
   } catch (error) {
     if (!(error instanceof ChangeOver)) throw error;
