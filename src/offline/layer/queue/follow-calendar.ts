@@ -5,7 +5,7 @@ import { findInOtherCalendars } from '@/client/models';
 import { getMember } from '@/foundation/guards';
 import type { Clock } from '../clock';
 import { getEventUri, renameCalendar } from './change-subject';
-import { readKnown, toServerClient } from './join-newest';
+import { readKnown, toServerClient } from './read-events';
 
 /**
  * For a refused change: gives its variables with the calendar to which others have moved the event meanwhile. Nothing when

@@ -1,19 +1,11 @@
 import type { DefaultContext } from '@apollo/client/core';
 import { pickBy } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
-import {
-  type EventURI,
-  FetchEvent,
-  FetchEvents,
-  type FetchEventsVariables,
-} from '@/client/graphql/documents';
-import { getRefusalType } from '@/client/http';
+import type { EventURI } from '@/client/graphql/documents';
 import {
   type CalendarEvent,
   EVENT_NOT_FOUND,
-  type EventClient,
   findSuccessor,
-  getNewestEventVariables,
   mergeWhole,
   refuseOutdatedAnswer,
   type SentAnswer,
@@ -22,15 +14,12 @@ import {
 } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
-import { omitTypename } from '@/foundation/plain-data';
-import { markBackendSync, markOfflineOnly } from '@/offline/backend/operations';
-import { type Clock, waitAtMost } from '../clock';
+import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
-import { getEventUri, getRange, renameEvent } from './change-subject';
+import { getEventUri, getRange, isDeletionOfAll, renameEvent } from './change-subject';
 import { giveWay } from './give-way';
+import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-events';
 
-/** A silent database holds up no change: where the time is now can be found without it, if less surely. */
-const KNOWN_WAIT_MS = 3000;
 /**
  * Others have split the time off, and it goes on under a uid that this device has not heard of. The server would call its
  * deletion done.
@@ -70,58 +59,6 @@ interface JoinOptions extends GivingWay {
   knownUri: EventURI;
 }
 
-async function fetchNewest(client: GraphqlClient, uri: EventURI, context: DefaultContext) {
-  try {
-    const result = await client.query({
-      query: FetchEvent,
-      variables: markBackendSync(getNewestEventVariables(uri)),
-      fetchPolicy: 'no-cache',
-      errorPolicy: 'all',
-      context,
-    });
-    if (result.errors?.length && !result.data?.event) throwAsGraphqlClientError(result);
-    return omitTypename(result.data?.event);
-  } catch (error) {
-    // That the event is gone, say, is no verdict on the change: an earlier attempt may have split the series.
-    if (!getRefusalType(error)) throw error;
-  }
-}
-
-/** The device's own copy knows nothing of what others have moved. */
-export const toServerClient = (client: GraphqlClient, context: DefaultContext): EventClient => ({
-  query: (options) =>
-    client.query({
-      ...options,
-      variables: markBackendSync(Object.assign({}, options.variables)),
-      fetchPolicy: 'no-cache',
-      context,
-    }),
-});
-
-/** As the device had it when the change was made. Null when it had none, nothing when its database is silent. */
-export function readKnown(client: GraphqlClient, clock: Clock, uri: EventURI) {
-  const variables = { ...getNewestEventVariables(uri), ...markOfflineOnly() };
-  const answer = client.query({ query: FetchEvent, variables, fetchPolicy: 'no-cache' });
-  const known = answer.then(
-    ({ data }) => data.event ?? null,
-    (error: unknown) => {
-      if (!getRefusalType(error)) throw error;
-      return null;
-    },
-  );
-  return waitAtMost(clock, KNOWN_WAIT_MS, known);
-}
-
-function readKnownDay(client: GraphqlClient, clock: Clock, day: FetchEventsVariables) {
-  const variables = { ...day, ...markOfflineOnly() };
-  const answer = client.query({ query: FetchEvents, variables, fetchPolicy: 'no-cache' });
-  return waitAtMost(
-    clock,
-    KNOWN_WAIT_MS,
-    answer.then(({ data }) => data.events),
-  );
-}
-
 /**
  * Others go on while a change waits, or before the device hears of them. It brings descriptions and lists whole, and would
  * take away what has been put there since; and it calls a time of a series by a name that is gone once the series has moved.
@@ -154,11 +91,12 @@ export async function joinNewest(
     readKnown(client, clock, { ...knownUri, recurrenceID: null }),
   ]);
   const timezone = getAccountTimezone();
-  const readDay = (day: FetchEventsVariables) => readKnownDay(client, clock, day);
-  const successor = await findSuccessor(toServerClient(client, context), uri, readDay);
-  // An earlier attempt at this change may have made that series, and a deletion of all times means more than that one.
-  const isOfAll = 'event' in variables && !variables.uri && getRange(variables) === RecurrenceRange.ALL;
-  const isByOthers = successor && successor.uid !== variables.newUID && !isOfAll;
+  // A deletion of all times means more than those that others have made a series of.
+  const successor = isDeletionOfAll(variables)
+    ? undefined
+    : await findSuccessor(toServerClient(client, context), uri, (day) => readKnownDay(client, clock, day));
+  // An earlier attempt at this change may have made it, too.
+  const isByOthers = successor && successor.uid !== variables.newUID;
   const found = isByOthers
     ? await fetchNewest(client, successor, context)
     : await askForMovedTime(former, timezone, ask, known);
