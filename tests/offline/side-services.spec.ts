@@ -16,8 +16,9 @@ for (const [path, features] of Object.entries({ older: {}, current: ON_SQLITE })
       (await host.getMessages('in'))
         .filter(({ name }) => name === 'AttachmentsStatus')
         .map(({ args }) => JSON.stringify(args));
+    // Two saves may be on their way at once, and the refused one be answered last.
+    await expect.poll(async () => (await readStatuses()).join()).toContain('token_expired');
     await expect.poll(async () => (await readStatuses()).pop()).toContain('"status":"cached"');
-    expect((await readStatuses())[0]).toContain('token_expired');
     await expect
       .poll(async () => (await host.getLog()).join())
       .toContain('CloudTokenProvider: token_expired received');
