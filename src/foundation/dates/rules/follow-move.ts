@@ -4,7 +4,7 @@ import { findChosenRule, type RuleDays, turnRule } from './turn-rule';
 
 const isOneOfSeveral = (named: readonly unknown[] | null | undefined) => (named?.length ?? 0) > 1;
 
-/** Moved onto another day of its rule, a time leaves all others where they are. */
+/** Moved onto another day of its rule, a time leaves the rule as it is. */
 export function movesAlone(rule: RuleDays, from: Day, to: Day): boolean {
   const { weekdays, monthdays, months } = rule;
   const isByWeeks = (to - from) % (DAYS_IN_WEEK * MS_IN_DAY) === 0 && !monthdays?.length;
@@ -21,7 +21,14 @@ export function followMove(rule: RuleDays, from: Day, to: Day): (day: Day) => Da
     const follow = followMove(found.chosen, from - distance, to - distance);
     return (day) => follow(day - distance) + distance;
   }
-  if (movesAlone(rule, from, to)) return (day) => (day === from ? to : day);
+  if (movesAlone(rule, from, to)) {
+    // It changes places with the one there: a series has one time a day, and none may be lost.
+    const places = new Map([
+      [from, to],
+      [to, from],
+    ]);
+    return (day) => places.get(day) ?? day;
+  }
   const { weekdays, monthdays, months } = rule;
   const former = nameDay(from);
   const isAlike = (day: Day) => {

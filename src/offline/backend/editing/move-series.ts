@@ -50,22 +50,13 @@ const MONTH_OF_WEEKS_MS = 5 * MS_IN_WEEK;
 
 /**
  * "Every second week on Tuesdays and Fridays" has both in the same week. When a Friday becomes the next Monday, the
- * Tuesdays have to change weeks, too: by so many.
+ * Tuesdays have to change weeks, too: by so many, and back again when it returns.
  */
-function countWeeksToStep(rule: Recurrence, from: WallClock, to: WallClock, start: WallClock): number {
+function countWeeksToStep(rule: Recurrence, from: WallClock, to: WallClock): number {
   const isOfSeveral = normalizeFreq(rule.freq) === RecurrenceFreq.WEEKLY && (rule.weekdays?.length ?? 0) > 1;
   if (!isOfSeveral || (to - from) % MS_IN_WEEK === 0) return 0;
-  const interval = toRuleInterval(rule.interval);
   const distance = toPeriod(to, RecurrenceFreq.WEEKLY) - toPeriod(from, RecurrenceFreq.WEEKLY);
-  const later = ((distance % interval) + interval) % interval;
-  if (later === 0 || from !== start) return later;
-  // Of a series that begins with this Friday, the first Tuesday is the one after the new Monday.
-  const weekday = (new Date(from).getUTCDay() + 6) % DAYS_IN_WEEK;
-  const daysToOthers = (toDayRule(rule, from).weekdays ?? [])
-    .filter((other) => other.weekday !== weekday)
-    .map((other) => other.weekday - weekday + (other.weekday < weekday ? interval * DAYS_IN_WEEK : 0));
-  const sooner = later - interval;
-  return from + Math.min(...daysToOthers) * MS_IN_DAY + sooner * MS_IN_WEEK > to ? sooner : later;
+  return distance % toRuleInterval(rule.interval);
 }
 
 /**
@@ -144,7 +135,7 @@ export function moveSeries<R extends StoredRecurrence>(
     return { series: { ...first, fullDay, recurrence: moved }, move, slot: move(occurrence).from };
   }
 
-  const weeks = countWeeksToStep(recurrence, from, to, start);
+  const weeks = countWeeksToStep(recurrence, from, to);
   if (weeks !== 0) {
     const week = { ...placeOn(from + weeks * MS_IN_WEEK), fullDay };
     const inStep = moveSeries(master, occurrence, week, timezone);
@@ -156,15 +147,18 @@ export function moveSeries<R extends StoredRecurrence>(
   const follow = followMove(recurrence, from, to);
   const rule = moveRule(recurrence, from, to);
   const findDay = createDaySearch({ ...times, recurrence: rule }, to, timezone);
+  const everyTime = withoutExceptions(master);
+  // On its new day may be one that is not as all the others, and stays. Then the moved one is an exception to its former day.
+  const isAlone = movesAlone(recurrence, from, to);
+  const isException = isAlone && apart.some((other) => toDay(other) === to);
   const moveDay = (day: WallClock) => {
-    if (day === from) return to;
+    if (isException) return day;
     const followed = follow(day);
-    return followed === day ? day : findDay(followed);
+    return isAlone || day === from || followed === day ? followed : findDay(followed);
   };
-  const move = (other: number) => placeOn(moveDay(toDay(other)));
+  const move = (other: number) => placeOn(toDay(other) === from ? to : moveDay(toDay(other)));
 
   // The Wednesday that becomes a Sunday may be the first from then on, or the last.
-  const everyTime = withoutExceptions(master);
   const mostDays = recurrence.count || (recurrence.until ? MOST_DAYS_TO_END : MOST_DAYS_IN_RULE);
   const oldDays = listFirstDays(everyTime, timezone, mostDays);
   const newDays = oldDays.length > 0 ? oldDays.map(moveDay) : [follow(start)];
@@ -177,10 +171,6 @@ export function moveSeries<R extends StoredRecurrence>(
   const until = keepLastDay(master, first, timezone, moveLastDay);
   const series = { ...first, recurrence: { ...rule, until, count: null, exdates: [] } };
 
-  // A series has one time a day. Unless both are as all the others, the moved one is now an exception to its former day.
-  const isAlone = movesAlone(recurrence, from, to);
-  const isException = isAlone && apart.some((other) => moveDay(toDay(other)) === to);
-
   // The rule may have days for which the series had no time: before it began, after its end, and where the moved one was.
   const lastKnown = Math.max(...oldDays);
   const hasEnded = Boolean(recurrence.count) || oldDays.length < mostDays;
@@ -190,19 +180,11 @@ export function moveSeries<R extends StoredRecurrence>(
   const added = listDays(series, firstDay, lastDay, timezone).filter(
     (day) => !newDays.includes(day) && (isBeforeBeginning(day) || isAfterEnd(day)),
   );
-  const left = isAlone && !isException ? [from] : [];
+  // Before the first time and after the last one there is none to change places with.
+  const left = isAlone && !isException && listDays(everyTime, to, to, timezone).length === 0 ? [from] : [];
   const newGaps = [...new Set([...left, ...added])].map((day) => toExdate(placeOn(day)));
-
-  // Somebody may have taken out the one on whose day the moved one is from now on.
-  const isTaken = (day: WallClock) => day !== from && moveDay(day) === to;
-  const moveOut = (starts?: string[] | null) => [
-    ...(starts ?? [])
-      .map(toEpochMs)
-      .filter((other) => !isTaken(toDay(other)))
-      .map((other) => toExdate(move(other))),
-    ...newGaps,
-  ];
-  const exceptions = { exdates: moveOut(recurrence.exdates), gaps: moveOut(recurrence.gaps) };
+  const { exdates = [], gaps = [] } = moveExdates(recurrence, (other) => placeOn(moveDay(toDay(other))));
+  const exceptions = { exdates: [...exdates, ...newGaps], gaps: [...gaps, ...newGaps] };
   const moved = { ...series, recurrence: { ...series.recurrence, ...exceptions } };
   const count = keepCount(master, moved, timezone);
   return {

@@ -180,10 +180,10 @@ it('has every day again once "every day" is chosen, but none that was deleted', 
   const { eventService } = calendar;
   await eventService.deleteEvent({ uri: onMarch(8), recurrenceRange: ONE });
   // Nothing is left on that Wednesday.
-  const input = { from: '2024-03-11T10:00:00+03:00', to: '2024-03-11T11:00:00+03:00' };
+  const input = { from: '2024-03-01T10:00:00+03:00', to: '2024-03-01T11:00:00+03:00' };
   await eventService.updateEvent({ uri: onMarch(13), recurrenceRange: ALL, input });
-  expect(await listMarch(4, 15)).toEqual(
-    ['04', '06', '11', '15'].map((day) => `2024-03-${day}T07:00 Meeting`),
+  expect(await listMarch(1, 15)).toEqual(
+    ['01', '04', '06', '11', '15'].map((day) => `2024-03-${day}T07:00 Meeting`),
   );
   await eventService.updateEventRecurrence({ uri: SERIES, input: { recurrence: { freq: 'DAILY' } } });
   expect(await listMarch(6, 14)).toEqual(

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { DeleteEvent } from '@/client/graphql/documents';
 import { followStart } from '@/components/form-model';
 import {
   getRecurrencePresetOptions,
@@ -129,7 +130,7 @@ it.each<[string, string, object, (date: Date) => boolean]>([
     '2027-03-01',
     '2027-03-03',
     TWELVE_TIMES,
-    (date) => date.getMonth() === 3 && [5, 7, 12].includes(date.getDate()),
+    (date) => date.getMonth() === 3 && [5, 7].includes(date.getDate()),
   ],
 ])('from %s to %s all times of a series move, and none is lost', async (day, newDay, rule, isMeant) => {
   setUserTimezone('America/New_York');
@@ -164,42 +165,49 @@ it.each<[string, string, object, (date: Date) => boolean]>([
   expect(shown.map((event) => new Date(event.from).toDateString())).toEqual(expected);
 });
 
-it.each([
-  ['the last one, onto the day before it', [['2027-03-17', '2027-03-15']], [1, 3, 8, 10, 15, 22]],
-  [
-    'the first one, and back',
-    [
-      ['2027-03-01', '2027-03-03'],
-      ['2027-03-03', '2027-03-01'],
-    ],
-    [1, 8, 10, 15, 17, 22],
-  ],
-])('a course keeps its number of lessons when all move with %s', async (_name, moves, expected) => {
+/** On Mondays and Wednesdays from 1 March; the second Wednesday may have been taken out. */
+it.each<[string, { interval?: number; isOneGone?: boolean }, [number, number], string]>([
+  ['onto the day before it', {}, [17, 15], '1, 3, 8, 10, 15, 17'],
+  ['onto the next of its days', {}, [1, 3], '1, 3, 8, 10, 15, 17'],
+  ['after its end', {}, [1, 24], '3, 8, 10, 15, 17, 24'],
+  ['onto the day of one that was taken out', { isOneGone: true }, [8, 10], '1, 3, 10, 15, 17'],
+  ['into the week that it leaves out', { interval: 2 }, [17, 8], '22, 24, 8, 10, 22, 24'],
+])('a course keeps its lessons when one moves %s, and back', async (_name, fields, move, expected) => {
   setUserTimezone('America/New_York');
   const { backend } = await openBackend({ timeZone: 'America/New_York' });
   const device = openDevice(async (query, variables) =>
     JSON.parse(JSON.stringify(await backend.operations.executeOperation({ query, variables }))),
   );
-  const getTimes = (date = '') => ({ from: new Date(`${date}T12:00`), to: new Date(`${date}T13:00`) });
+  const getTimes = (date: number) => ({ from: new Date(2027, 2, date, 12), to: new Date(2027, 2, date, 13) });
   const [from, to] = ['2027-03-01T17:00Z', '2027-03-01T18:00Z'];
-  const recurrence = { ...MONDAYS_AND_WEDNESDAYS, count: 6 };
+  const recurrence = { ...MONDAYS_AND_WEDNESDAYS, interval: fields.interval, count: 6 };
   await backend.eventService.createEvent({
     eventInput: { uid: 'SERIES', title: 'A', description: '', from, to, recurrence },
   });
   const list = () => device.list(Date.parse('2027-02-01'), Date.parse('2027-06-01'));
-  for (const [day, newDay] of moves) {
-    const open = (await list()).find((event) => event.from === getTimes(day).from.getTime());
-    if (!open) throw new Error('It is not there');
-    const base = await device.open(open);
-    const edited = { ...base, ...getTimes(newDay) };
-    await sendUpdate(device.client, {
-      seen: base,
-      shown: edited,
-      recurrenceRange: RecurrenceRange.ALL,
-      saveId: createUuid(),
-    });
+  const print = async () => (await list()).map((event) => new Date(event.from).getDate()).join(', ');
+  const find = async (date: number) => {
+    const found = (await list()).find((event) => event.from === getTimes(date).from.getTime());
+    if (!found) throw new Error('It is not there');
+    return found;
+  };
+  const moveAll = async (date: number, newDate: number) => {
+    const seen = await device.open(await find(date));
+    const shown = { ...seen, ...getTimes(newDate) };
+    const recurrenceRange = RecurrenceRange.ALL;
+    await sendUpdate(device.client, { seen, shown, recurrenceRange, saveId: createUuid() });
+  };
+  if (fields.isOneGone) {
+    const { uid, calendar, recurrenceID } = await find(10);
+    const event = { uid, calendar, recurrenceID, recurrenceRange: RecurrenceRange.ONE };
+    await device.client.mutate({ mutation: DeleteEvent, variables: { event } });
   }
-  expect((await list()).map((event) => new Date(event.from).getDate())).toEqual(expected);
+  const before = await print();
+  const [day, newDay] = move;
+  await moveAll(day, newDay);
+  expect(await print()).toBe(expected);
+  await moveAll(newDay, day);
+  expect(await print()).toBe(before);
 });
 
 it('a series of whole days stays on them when one of its times, which has got hours, gives them to all', async () => {

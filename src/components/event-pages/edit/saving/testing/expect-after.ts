@@ -45,18 +45,16 @@ export const dayOf = (time: number, fullDay: boolean, timeZone: string) =>
 function follow(
   day: number,
   distance: number,
-  { weekdays, interval, openDay, slots }: Rule & { openDay: number; slots: readonly number[] },
+  { weekdays, interval, openDay, isOwn }: Rule & { openDay: number; isOwn: boolean },
 ): number {
   if (weekdays.length < 2 || distance % 7 === 0) return distance;
   // The days of one week stay together, also in a week that the rule has left out.
-  const weeks = toWeek(openDay + distance) - toWeek(openDay);
-  const later = ((weeks % interval) + interval) % interval;
-  const others = slots.filter((slot) => toWeekday(slot) !== toWeekday(openDay));
-  // At once, unless one of them would come before the open one.
-  const isSooner = later > 0 && Math.min(...others) + 7 * (later - interval) > openDay + distance;
-  const stay = 7 * (isSooner && openDay === Math.min(...slots) ? later - interval : later);
-  if (weekdays.includes(toWeekday(openDay + distance))) return day === openDay ? distance : stay;
-  return toWeekday(day) === toWeekday(openDay) ? distance : stay;
+  const stay = 7 * ((toWeek(openDay + distance) - toWeek(openDay)) % interval);
+  if (!weekdays.includes(toWeekday(openDay + distance)))
+    return toWeekday(day) === toWeekday(openDay) ? distance : stay;
+  // On the day of another one, which nobody has changed by itself, it changes places with that one.
+  const isInPlace = day + stay === openDay + distance && !isOwn;
+  return isInPlace ? openDay + stay - day : stay;
 }
 
 /**
@@ -144,15 +142,13 @@ export function expectAfter({ title, days = 0, times, rule }: Edit, situation: S
     const named = { ...shown, title: title ?? shown.title };
     if (!times) return named;
     const day = toSlotDay(shown);
+    const isOwn = !shown.isVirtual && !shown.isGone;
     return {
       ...named,
-      ...toSlot(day + turned + follow(day, distance, { ...series, openDay, slots })),
+      ...toSlot(day + turned + follow(day, distance, { ...series, openDay, isOwn })),
     };
   });
-  // On the day of another one, which nobody has changed by itself, it takes the place of that one.
-  const isReplaced = (one: Shown) =>
-    days !== 0 && one !== edited && one.isVirtual && one.from === edited.from;
-  return [...others, ...changed.filter((one) => !isReplaced(one))];
+  return [...others, ...changed];
 }
 
 /** One line for each; two that nobody can tell apart count once. */
