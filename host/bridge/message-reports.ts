@@ -14,6 +14,7 @@ export interface Reply {
 const request = window.fetch.bind(window);
 /** A request that outlives its document may carry no more than this. */
 const keepaliveLimit = 60_000;
+const MOST_WAITING = 50;
 
 /** Brings every message to the server, in order and once, and fetches the answers. */
 export class MessageReports {
@@ -37,7 +38,8 @@ export class MessageReports {
 
   tell(message: ViewMessage): void {
     this.unconfirmed.push(message);
-    void this.postWaiting();
+    // Nobody waits for the lines of the log, which are most of what a page says: they go along with the rest.
+    if (message.name !== 'SendLog' || this.unconfirmed.length >= MOST_WAITING) void this.postWaiting();
   }
 
   /** Goes out after what was told before, and holds up nothing that is told later. */

@@ -16,11 +16,13 @@ export function serveCalendarControl(app: Hono, context: HostContext, worlds: Wo
     return request.json({ token: tokens.issue(), email });
   });
 
-  /** Everybody's calendars and events as the server holds them. */
+  /** Everybody's calendars and events as the server holds them, or those of one "email". */
   app.get('/host/control/calendar', async (request) => {
     const world = await worlds.of(context.sessionOf(request));
+    const asked = request.req.query('email');
+    const emails = world.getEmails().filter((email) => !asked || email === asked);
     const people = await Promise.all(
-      world.getEmails().map(async (email) => {
+      emails.map(async (email) => {
         const { calendarDb } = (await world.openAccount(email)).backend;
         const [calendars, events] = [calendarDb.use('calendar').find(), calendarDb.use('event').find()];
         return [email, { calendars: await calendars, events: await events }] as const;

@@ -6,12 +6,14 @@ import {
   findEvent,
   getEditRoute,
   readEvents,
+  type ServerEvent,
 } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { AttachmentsScreen } from '../screens/attachments-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
-import { expect, test } from '../support/calendar-test';
+import { expect, TEST_NOW, test } from '../support/calendar-test';
+import { setServerClock } from '../support/set-clock';
 import {
   goTo,
   IN_WORKER,
@@ -340,6 +342,29 @@ test('what two people put into one event stays, also when one of them had no net
   expect(attaches.map(({ filename }) => filename)).toEqual(['b.txt', 'c.txt']);
   const intervals = (reminders ?? []).map(({ interval }) => interval);
   expect(intervals.sort((a, b) => a - b)).toEqual([900, 3600, 86_400, 604_800]);
+});
+
+test('the last word stands, whoever had it, on a phone whose clock is slow', async ({ page, host }) => {
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await loseNetwork(host, page);
+  const renameElsewhere = ({ uid, calendar }: ServerEvent, title: string) =>
+    host.runElsewhere(
+      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+      { uri: { uid, calendar: calendar.uid }, event: { title } },
+    );
+  const [meal, talk] = [await findEvent(host, lunch), await findEvent(host, 'Разбор договора')];
+  await setServerClock(page.context(), TEST_NOW + 10 * 60_000);
+  await renameElsewhere(meal, 'Их обед');
+  await setServerClock(page.context(), TEST_NOW + 20 * 60_000);
+  await rename(page, meal.title, 'Мой обед');
+  await rename(page, talk.title, 'Мой разбор');
+  await renameElsewhere(talk, 'Их разбор');
+  await host.repair();
+  await expect(page.getByText('Сохранено не всё: «Мой разбор»')).toBeVisible({ timeout: 40_000 });
+  await expect
+    .poll(() => readEvents(host, /^(Мой|Их) /))
+    .toMatchObject([{ title: 'Мой обед' }, { title: 'Их разбор' }]);
 });
 
 test('a deletion reaches a time that others have split off from its series', async ({ page, host }) => {

@@ -2,7 +2,8 @@ import { writeFile } from 'node:fs/promises';
 import { test as base, expect } from '@playwright/test';
 import { TestHost } from './native-host';
 import { PATIENCE_MS } from './patience';
-import { shiftClock, TEST_NOW } from './shift-clock.mjs';
+import { setClock } from './set-clock';
+import { TEST_NOW } from './shift-clock.mjs';
 import { spacePresses } from './space-presses';
 import { stretchStoreTimeout } from './stretch-store-timeout';
 
@@ -37,14 +38,10 @@ export const test = base.extend<Fixtures>({
       await context.addCookies([{ name: 'host-session', value: session, url: baseURL ?? '' }]);
       const host = new TestHost(page, session);
 
-      const shiftMs = now - Date.now();
-      await context.addInitScript(shiftClock, shiftMs);
+      await setClock(page, now);
       await context.addInitScript(spacePresses);
       if (!keepsStoreTimeout) await context.addInitScript(stretchStoreTimeout, PATIENCE_MS);
-      // A worker that has ended already needs no clock.
-      page.on('worker', (worker) => void worker.evaluate(shiftClock, shiftMs).catch(() => undefined));
       await host.change({ features: {} });
-      if (now !== TEST_NOW) await host.seed({ now });
 
       const uncaught: string[] = [];
       context.on('weberror', (event) => {

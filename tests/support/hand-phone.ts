@@ -11,7 +11,8 @@ import { getFreePort } from './free-port';
 import { drag, type Point, swipe } from './gestures';
 import { enlargeLetters } from './letters';
 import { TestHost } from './native-host';
-import { shiftClock, TEST_NOW } from './shift-clock.mjs';
+import { setClock } from './set-clock';
+import { TEST_NOW } from './shift-clock.mjs';
 
 /** What a phone is begun with. */
 export interface HandPhoneOptions {
@@ -60,11 +61,8 @@ export async function serveHandPhone(folder: string, options: HandPhoneOptions):
     colorScheme: theme,
   });
   await context.addCookies([{ name: 'host-session', value: 'hand', url: baseURL }]);
-  const now = options.now ? Date.parse(options.now) : TEST_NOW;
-  const shiftMs = now - Date.now();
-  await context.addInitScript(shiftClock, shiftMs);
   const page = await context.newPage();
-  page.on('worker', (worker) => void worker.evaluate(shiftClock, shiftMs).catch(() => undefined));
+  await setClock(page, options.now ? Date.parse(options.now) : TEST_NOW);
   const errors: string[] = [];
   context.on('weberror', (event) => errors.push(event.error().stack ?? event.error().message));
   const clock = await context.newCDPSession(page);
@@ -81,7 +79,6 @@ export async function serveHandPhone(folder: string, options: HandPhoneOptions):
     appConfig: { 'qa-enabled': false },
     features: { ...(options.offline && OFFLINE), ...options.features },
   });
-  if (options.now) await host.seed({ now });
   if (letters !== 1) await enlargeLetters(page, letters);
 
   /** Soft hyphens stand in words that may have to break, and nobody types them. */

@@ -144,9 +144,11 @@ export class TestHost {
     return data;
   }
 
-  /** All that the calendar's server keeps, by the people's addresses. */
-  async readRecords(): Promise<Record<string, { calendars: CalendarRecord[]; events: EventRecord[] }>> {
-    return (await this.page.request.get('/host/control/calendar')).json();
+  /** All that the calendar's server keeps, by the people's addresses, or what it keeps of one of them. */
+  async readRecords(
+    email = '',
+  ): Promise<Record<string, { calendars: CalendarRecord[]; events: EventRecord[] }>> {
+    return (await this.page.request.get('/host/control/calendar', { params: { email } })).json();
   }
 
   /** Opens the web view that the page's last "OpenPopup" asked for, over the page. */

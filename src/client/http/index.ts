@@ -27,5 +27,6 @@ export {
 } from './interceptors';
 export { isOfflineResponse, OFFLINE_REQUEST_ID_HEADER } from './offline-response';
 export { getRestProxy, type RestProxyResult } from './rest-proxy';
+export { isWrittenSince, noteServerTime } from './server-clock';
 export { limitSideQuestions } from './side-questions';
 export { addSilenceLimit, isSilence } from './silence-limit';

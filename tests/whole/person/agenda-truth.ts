@@ -5,16 +5,23 @@ const months = ['марта', 'апреля'];
 
 /** The rows of the agenda by their days, such as "10:00 Планёрка до 10:30" of "2027-03-18". */
 async function readRows({ agenda }: Person): Promise<[day: string, rows: string[]][]> {
-  const days = await agenda.scroller.locator('section').all();
-  return Promise.all(
-    days.map(async (section): Promise<[string, string[]]> => {
-      const heading = await section.getByRole('heading').first().innerText();
-      const [, date = '', month = ''] = /(\d+)\s*([а-я]+)/.exec(heading) ?? [];
-      const day = `2027-${String(months.indexOf(month) + 3).padStart(2, '0')}-${date.padStart(2, '0')}`;
-      const rows = await section.getByRole('listitem').allInnerTexts();
-      return [day, rows.map((row) => row.replace(/\s+/g, ' ').trim())];
-    }),
-  );
+  // In one go: lives read it often, and a question for each row costs twenty times as much.
+  const days = await agenda.scroller.locator('section').evaluateAll((sections) => {
+    const read = (section: Element, role: string) =>
+      [...section.querySelectorAll<HTMLElement>(role)]
+        .filter((element) => element.checkVisibility() && !element.closest('[aria-hidden=true]'))
+        // biome-ignore lint/performance/useDomNodeTextContent: people read what is shown.
+        .map((element) => element.innerText);
+    return sections.map((section) => ({
+      heading: read(section, 'h1, h2, h3, [role=heading]')[0] ?? '',
+      rows: read(section, 'li, [role=listitem]'),
+    }));
+  });
+  return days.map(({ heading, rows }) => {
+    const [, date = '', month = ''] = /(\d+)\s*([а-я]+)/.exec(heading) ?? [];
+    const day = `2027-${String(months.indexOf(month) + 3).padStart(2, '0')}-${date.padStart(2, '0')}`;
+    return [day, rows.map((row) => row.replace(/\s+/g, ' ').trim())];
+  });
 }
 
 /** "Весь день" stands only once in front of several. */

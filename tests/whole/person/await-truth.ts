@@ -5,12 +5,26 @@ import { readSights, type Sight } from './server-sights';
 /** How long a screen, or the server, may lag behind what was said once nothing is in the way any more. */
 const LATE_MS = 15_000;
 
-/** Gives the server the time to come to what a person has been told. */
+/** Gives the server, or a screen, the time to come to what a person has been told. */
+export async function awaitNoFaults(
+  { startMs }: Person,
+  what: string,
+  findFaults: () => Promise<string[]>,
+): Promise<void> {
+  await expect.poll(findFaults, { message: what, timeout: LATE_MS + startMs }).toEqual([]);
+}
+
+/** The same by what the server has then, which it gives. */
 export async function awaitTruth(
-  { host, startMs }: Person,
+  person: Person,
   what: string,
   findFaults: (sights: Sight[]) => string[] | Promise<string[]>,
-): Promise<void> {
-  const read = () => readSights(host).then(findFaults, (refusal: Error) => [refusal.message]);
-  await expect.poll(read, { message: what, timeout: LATE_MS + startMs }).toEqual([]);
+): Promise<Sight[]> {
+  let sights: Sight[] = [];
+  const read = async () => {
+    sights = await readSights(person.host);
+    return sights;
+  };
+  await awaitNoFaults(person, what, () => read().then(findFaults, (refusal: Error) => [refusal.message]));
+  return sights;
 }

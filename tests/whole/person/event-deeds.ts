@@ -278,8 +278,11 @@ export const eventDeeds: Deeds = {
     weigh: (person) =>
       canType(person) && person.form?.kind === 'change' && person.form.failed.length === 0 ? 3 : 0,
     async act(person) {
-      const { form, told, screen } = person;
+      const { form, told, screen, top } = person;
       if (!form) return;
+      // Then it is not offered any more.
+      if (await top.getByText('Возможно, событие удалили').isVisible())
+        return person.note('sees that others have deleted it');
       person.note('deletes it');
       await person.hear();
       const wish = told.begin('delete', form.told, 'Только это событие');

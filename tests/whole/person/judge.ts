@@ -2,10 +2,9 @@ import { expect } from '@playwright/test';
 import { colleagues } from '../../../host/calendar/seed/people';
 import { DayScreen } from '../../screens/day-screen';
 import { findUntrueRows } from './agenda-truth';
-import { awaitTruth } from './await-truth';
+import { awaitNoFaults, awaitTruth } from './await-truth';
 import { findUntrueFields } from './form-truth';
 import type { Person } from './person';
-import { readSights } from './server-sights';
 
 /** All trouble is over, and nothing is on its way: now everything is as it was told, or is still offered. */
 export async function judge(person: Person): Promise<void> {
@@ -19,18 +18,21 @@ export async function judge(person: Person): Promise<void> {
   // The form of an event stands in for the toast that offered to save it.
   if (!(await person.hasOffers()))
     told.conclude(told.open.filter((wish) => wish !== form?.onItsWay && wish.opened !== form?.told));
-  await awaitTruth(person, 'the server has what was told', async (sights) => {
+  let sights = await awaitTruth(person, 'the server has what was told', async (found) => {
     await sendWhatIsKept(person);
-    return told.compare(sights.map(({ look }) => look));
+    const faults = told.compare(found.map(({ look }) => look));
+    // What has waited is sent now, and something may be said of it.
+    if (faults.length > 0) await person.hear();
+    return faults;
   });
-  await awaitTruth(person, 'the calendars are as they were made', () => findUntrueCalendars(person));
+  await awaitNoFaults(person, 'the calendars are as they were made', () => findUntrueCalendars(person));
   if (person.life.isNewcomer)
-    await awaitTruth(person, 'the server knows the person', () => findNoAccount(person));
+    await awaitNoFaults(person, 'the server knows the person', () => findNoAccount(person));
   if (person.form)
-    await awaitTruth(person, 'the form tells the truth', (sights) => findUntrueFields(person, sights));
+    sights = await awaitTruth(person, 'the form tells the truth', (found) => findUntrueFields(person, found));
   else if (!(await isAtDay(person)))
-    await awaitTruth(person, 'the agenda tells the truth', (sights) => findUntrueRows(person, sights));
-  if (told.open.length === 0) told.learn((await readSights(person.host)).map(({ look }) => look));
+    sights = await awaitTruth(person, 'the agenda tells the truth', (found) => findUntrueRows(person, found));
+  if (told.open.length === 0) told.learn(sights.map(({ look }) => look));
 }
 
 /** What the server has refused for long would wait for its next turn. */

@@ -1,6 +1,6 @@
 import { waitFor } from '../../offline/offline-mode';
 import { findUntrueRows } from './agenda-truth';
-import { awaitTruth } from './await-truth';
+import { awaitNoFaults, awaitTruth } from './await-truth';
 import { findUntrueDrafts } from './draft-deeds';
 import { judge } from './judge';
 import type { Person } from './person';
@@ -24,7 +24,7 @@ export async function takeLastLook(person: Person): Promise<void> {
     await judge(person);
   }
   await start(person);
-  await awaitTruth(person, 'the drafts are as they were kept', () => findUntrueDrafts(person));
+  await awaitNoFaults(person, 'the drafts are as they were kept', () => findUntrueDrafts(person));
   await person.openAgenda('2027-03-18');
   await judge(person);
   if (!person.life.isOffline) return;

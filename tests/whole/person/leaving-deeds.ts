@@ -1,10 +1,9 @@
-import type { Frame } from '@playwright/test';
-import { shiftClock } from '../../support/shift-clock.mjs';
+import { setClock } from '../../support/set-clock';
 import type { Deeds } from './deed';
 import { hoursFromHome, type Person } from './person';
 
 /** All web views are hidden meanwhile. */
-async function sleep({ page }: Person, dream: (frames: Frame[]) => Promise<unknown>): Promise<void> {
+async function sleep({ page }: Person, dream: () => Promise<unknown>): Promise<void> {
   const frames = page.frames().slice(1);
   const setHidden = (isHidden: boolean) =>
     Promise.all(
@@ -13,7 +12,7 @@ async function sleep({ page }: Person, dream: (frames: Frame[]) => Promise<unkno
       ),
     );
   await setHidden(true);
-  await dream(frames);
+  await dream();
   await setHidden(false);
 }
 
@@ -42,12 +41,7 @@ export const leavingDeeds: Deeds = {
     async act(person) {
       person.note('lets the phone sleep over midnight');
       person.isNextDay = true;
-      const { page } = person;
-      const shift = Date.parse('2027-03-18T00:10+03:00') - Date.now();
-      await page.context().addInitScript(shiftClock, shift);
-      await sleep(person, (frames) =>
-        Promise.allSettled(frames.map((frame) => frame.evaluate(shiftClock, shift))),
-      );
+      await sleep(person, () => setClock(person.page, Date.parse('2027-03-18T00:10+03:00')));
     },
   },
 

@@ -237,6 +237,7 @@ export class Person {
       // It was to other hours.
       if (text.includes('Ответьте на приглашение ещё раз'))
         for (const wish of this.told.open) if (wish.look.answer) wish.isGivenUp = true;
+      if (text.startsWith('Сохранено не всё')) this.told.allowOthers();
       await alert
         .evaluate((element) => element.setAttribute('data-heard', ''), null, { timeout: 5000 })
         .catch(() => undefined);

@@ -86,7 +86,7 @@ function getRole({ access, source, isOrganizer, calendar }: Answered): Sight['ro
 export async function readSights(host: TestHost): Promise<Sight[]> {
   const interval = { from: '2027-03-17T00:00:00+03:00', to: '2027-04-07T00:00:00+03:00' };
   const { events } = await host.runElsewhere<{ events: Answered[] }>(QUERY, interval);
-  const records = (await host.readRecords())[host.email]?.events ?? [];
+  const records = (await host.readRecords(host.email))[host.email]?.events ?? [];
   const getRooms = (event: Answered) =>
     records.find(({ uid }) => uid === event.uid)?.confrooms.map(({ title }) => title) ?? [];
   // A whole day ends at midnight in London, and the one before is no part of the three weeks.

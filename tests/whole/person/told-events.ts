@@ -5,6 +5,8 @@ interface Known {
   order: number;
   /** What others have written over since its form was opened. The form may still show it. */
   replaced?: string[];
+  /** What others have written there last. */
+  theirs?: string;
 }
 
 /** One time of an event, with every value that would be right: more than one where nobody could tell. */
@@ -111,13 +113,21 @@ export class ToldEvents {
     for (const [index, told] of heard.entries())
       for (const field of Object.keys(look)) {
         const { values = [], replaced = [] } = before[index]?.get(field) ?? {};
-        Object.assign(told.fields.get(field) ?? {}, { replaced: [...replaced, ...values] });
+        const known = told.fields.get(field);
+        const theirs = known?.values.at(-1);
+        Object.assign(known ?? {}, { replaced: [...replaced, ...values], theirs });
       }
     for (const wanted of [...this.open, ...this.unsent])
       for (const told of this.getMeant(wanted))
         for (const field of Object.keys(look))
           if (heard.includes(told) && field in wanted.look)
             told.fields.get(field)?.values.push(getValue(wanted, told, field));
+  }
+
+  /** It is said that others have changed something since the person did. Of an event, nobody is told what that was. */
+  allowOthers(): void {
+    for (const { fields } of this.list)
+      for (const { values, theirs } of fields.values()) if (theirs !== undefined) values.push(theirs);
   }
 
   /** Its events have gone with it. */
@@ -200,7 +210,7 @@ export class ToldEvents {
         // Whoever answers to hours that are no longer the meeting's is asked anew.
         const isOutdated = field === 'answer' && told.fields.get('when')?.replaced;
         const values = isDone && !isSame && !isOutdated ? [value] : [...known.values, value];
-        told.fields.set(field, { values, order: isDone ? order : known.order });
+        told.fields.set(field, { values, order: isDone ? order : known.order, theirs: known.theirs });
       }
       // Each calendar has reminders of its own.
       if (wish.look.calendar)

@@ -1,4 +1,5 @@
 import { ApolloLink, type DefaultContext, type Operation } from '@apollo/client/core';
+import { noteServerTime } from '@/client/http';
 import { getCurrentUserEmail } from '@/client/user';
 import { isMutationOperation } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
@@ -28,14 +29,18 @@ export function createHeadersLink(): ApolloLink {
   }
 
   return new ApolloLink((operation, forward) => {
+    const askedAt = Date.now();
     const isMutation = isMutationOperation(operation);
-    if (isMutation) lastMutationAt = Date.now();
+    if (isMutation) lastMutationAt = askedAt;
     addHeaders(operation, {
       ...(!isMutation && { 'X-Last-Mutation-Age': getMutationAge() }),
       [CSRF_HEADER]: getCookie(CSRF_COOKIE),
       'X-Email': getCurrentUserEmail(),
       'X-Request-Id': operation.getContext().requestId ?? createUuid(),
     });
-    return forward(operation);
+    return forward(operation).map((result) => {
+      noteServerTime(operation.getContext().response?.headers.get('date'), askedAt);
+      return result;
+    });
   });
 }

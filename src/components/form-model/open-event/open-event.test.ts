@@ -433,7 +433,10 @@ it('gives way to what was saved elsewhere after a save had failed, but not to it
   }
   form.giveWay({ ...blank, title: 'first' });
   expect([form.getShown().title, form.hasGivenWay]).toEqual(['second', false]);
-  form.giveWay({ ...blank, title: 'another' });
+  form.keep();
+  form.giveWay({ ...blank, title: 'older', updatedAt: new Date(Date.now() - 1).toISOString() });
+  expect([form.getShown().title, form.hasGivenWay]).toEqual(['second', false]);
+  form.giveWay({ ...blank, title: 'another', updatedAt: new Date(Date.now() + 1).toISOString() });
   expect(form.hasGivenWay).toBe(true);
   expect(form.getShown()).toMatchObject({ title: 'another', color: 'red' });
   expect(form.unanswered?.shown.title).toBe(form.unanswered?.seen.title);

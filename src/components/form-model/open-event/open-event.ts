@@ -1,6 +1,7 @@
 import { isSameDay } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
+import { isWrittenSince } from '@/client/http';
 import { Access, RecurrenceRange } from '@/config';
 import { withTimeOfDay } from '@/foundation/dates';
 import { createUuid } from '@/foundation/ids';
@@ -59,6 +60,7 @@ export class OpenEvent {
   private edit: EventEdit;
   /** What the last save has taken along, until the server has all of it or the person does without. */
   private kept?: EventFormState;
+  private keptAt = 0;
   /** Its form was left, and it has been opened again: the save, or the toast that tells of its failure, looks after that. */
   private isLeft = false;
   private isBeingSaved = false;
@@ -145,6 +147,7 @@ export class OpenEvent {
     this.isLeft = false;
     this.hasGivenWay = false;
     this.kept = this.edit.shown;
+    this.keptAt = Date.now();
   };
 
   /** Others have deleted it, as far as its page knows. */
@@ -218,10 +221,11 @@ export class OpenEvent {
   };
 
   /**
-   * The server's own copy, for a change that is tried again when no form shows it any more. A value that has been saved
+   * The server's own copy, for a change that is tried again when no form shows it any more. A value that others have saved
    * since is the newer one, and stays.
    */
   readonly giveWay = (event: EventFormState): void => {
+    if (!isWrittenSince(event, this.keptAt)) return;
     const { seen } = this.edit;
     const { shown } = this.getKept();
     const newest = lacksRule(event) ? { ...event, recurrence: seen.recurrence } : event;

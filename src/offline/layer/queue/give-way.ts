@@ -1,5 +1,6 @@
 import { omit } from 'es-toolkit';
 import type { UpdateEventInput } from '@/client/graphql/documents';
+import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent, SavedValues } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { getRange } from './change-subject';
@@ -22,7 +23,7 @@ export function giveWay(
   madeAt: number,
 ): Record<string, unknown> {
   const { base, event }: SentValues = variables;
-  if (!base || !event || !newest || Date.parse(newest.updatedAt) <= madeAt) return variables;
+  if (!base || !event || !newest || !isWrittenSince(newest, madeAt)) return variables;
   const isOfSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   if (isOfSeries || getRange(variables) !== RecurrenceRange.ONE) return variables;
 
