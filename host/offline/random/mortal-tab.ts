@@ -76,7 +76,9 @@ export class MortalTab {
       },
       onNotice: (notice, detail) => {
         if (!this.isAlive) return;
-        if (notice !== 'refused') this.offer = notice === 'failed' ? detail : undefined;
+        // The others have toasts of their own.
+        if (['failed', 'over', 'success'].includes(notice))
+          this.offer = notice === 'failed' ? detail : undefined;
         onNotice(notice);
       },
     });

@@ -6,8 +6,7 @@ import { makeJourney } from './journey';
 import { NOW } from './requests';
 
 // Loaded late otherwise, while a journey's clock runs on.
-import '@/offline/backend/editing/follow-moved-time';
-import '@/offline/backend/recurrence/find-moved-time';
+import '@/offline/layer/queue/reach-parts';
 
 /* OFFLINE_RUNS=10000 makes a long run; with OFFLINE_SEED=n OFFLINE_RUNS=1 a failed one happens again. */
 const RUNS = Number(process.env.OFFLINE_RUNS ?? 40);

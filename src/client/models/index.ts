@@ -106,7 +106,6 @@ export {
   getNewestEventVariables,
 } from './events/fetch-newest-event';
 export { findInOtherCalendars } from './events/find-in-other-calendars';
-export { findSuccessor } from './events/find-successor';
 export { toListedEvent, useListedEvents } from './events/listed-events';
 export {
   mergeWhole,

@@ -1,14 +1,20 @@
 import type { EventURI } from '@/client/graphql/documents';
 import type { EventClient } from '@/client/models';
+import { findSplitOff } from '@/components/form-model';
 import { withTimeout } from '@/foundation/async';
 
 /** Without a network a question may wait for ever. */
 const LONGEST_SEARCH_MS = 10_000;
 
-/** Gives nothing when the event is nowhere, and rejects when nobody can tell. */
-export function searchMovedEvent(client: EventClient, uri: EventURI): Promise<EventURI | undefined> {
+/**
+ * Gives what an event is called by now that others have moved, or a save here to a series of its own. Nothing when it is
+ * nowhere; rejects when nobody can tell.
+ */
+export async function searchMovedEvent(client: EventClient, uri: EventURI): Promise<EventURI | undefined> {
+  const known = findSplitOff(uri);
+  if (known) return known;
   return withTimeout(async () => {
-    const { findMovedEvent } = await import('./find-moved-event');
+    const { findMovedEvent } = await import('@/offline/moved-events');
     return findMovedEvent(client, uri);
   }, LONGEST_SEARCH_MS);
 }

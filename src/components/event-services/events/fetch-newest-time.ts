@@ -13,7 +13,7 @@ export async function fetchNewestTime(
     return await ask(uri);
   } catch (error) {
     if (!uri.recurrenceID || getRefusalType(error) !== 'not_found') throw error;
-    const { fetchMovedTime } = await import('./fetch-moved-time');
-    return fetchMovedTime(client, { ...uri, recurrenceID: uri.recurrenceID }, ask);
+    const { findMovedTime } = await import('@/offline/moved-events');
+    return ask((await findMovedTime(client, uri)) ?? { ...uri, recurrenceID: null });
   }
 }

@@ -17,6 +17,8 @@ interface MovedTime {
   former: string;
   current: string;
   fullDay: boolean;
+  /** That is another time of the series, which stands in for the former one. */
+  isOther?: boolean;
 }
 
 /** Beside another rule, or another end, a change brings the start that the device knew. */
@@ -27,21 +29,23 @@ function followDay(
 ): PlacedParts {
   if (!event?.from || !event.to) return {};
   const times = { from: event.from, to: event.to, fullDay: Boolean(event.fullDay) };
-  const { former, current } = moved;
+  const { former, current, isOther } = moved;
   const day = toSeriesDay(former, moved, timezone);
   const newDay = toSeriesDay(current, moved, timezone);
+  const chosenDay = toSeriesDay(times.from, times, timezone);
   // Whoever has chosen another day means that one.
-  if (toSeriesDay(times.from, times, timezone) !== day) return {};
+  if (chosenDay !== day && !isOther) return {};
 
   const isStartKept = times.fullDay === moved.fullDay && toEpochMs(times.from) === toEpochMs(former);
-  const from = isStartKept ? current : placeOnDay(times, newDay, timezone).from;
+  const placedDay = chosenDay + newDay - day;
+  const from = isStartKept ? current : placeOnDay(times, placedDay, timezone).from;
   const placed = { from, to: createEndFinder(times, timezone).writeEnd(toEpochMs(from)) };
   const rule = recurrenceInput?.recurrence;
   return {
     event: { ...event, ...placed },
     // The move of all has taken its own day from it.
-    ...(ownTimes && { ownTimes: { ...ownTimes, ...placed } }),
-    ...(rule && { recurrenceInput: { recurrence: moveRule(rule, day, newDay) } }),
+    ...(ownTimes && newDay !== day && { ownTimes: { ...ownTimes, ...placed } }),
+    ...(rule && { recurrenceInput: { recurrence: moveRule(rule, chosenDay, placedDay) } }),
   };
 }
 

@@ -7,7 +7,7 @@ import { buildSchedule, findStartOnDay, type Series, toSeriesDay } from './sched
 const REACH_MS = 2 * 366 * MS_IN_DAY;
 
 /** With those that were taken out, and as if it went on: else the neighbours of a deleted time would pass for it. */
-const toEndless = (series: Series): Series => ({
+export const toEndless = <S extends Series>(series: S): S => ({
   ...series,
   recurrence: series.recurrence && { ...series.recurrence, count: null, until: null, exdates: [] },
 });
@@ -28,15 +28,16 @@ function findNearest(series: Series, former: number, timezone: string): number |
 function followSeries(series: Series, known: Series, former: number, timezone: string): number | undefined {
   const distance = toEpochMs(series.from) - toEpochMs(known.from);
   const moved = findNearest(series, former + distance, timezone);
-  if (moved === undefined) return undefined;
+  // On the day of another one, that may be the one, and this the first, which was taken out.
+  if (moved === undefined || findStartOnDay(known, moved, timezone) !== undefined) return undefined;
   const origin = findNearest(known, moved - distance, timezone);
   const toDay = (start: number) => toSeriesDay(start, known, timezone);
   return origin !== undefined && toDay(origin) === toDay(former) ? moved : undefined;
 }
 
 /**
- * A series that was moved calls its times by other names. Gives the start that a time has now; nothing for one that was not
- * moved, that was taken out, or that the series has lost with its end. It is surer with the series as it was `known` before.
+ * A series that was moved calls its times by other names. Gives the start that a time has now; nothing for one that was
+ * taken out, or that the series has lost with its end. It is surer with the series as it was `known` before.
  */
 export function findMovedTime(
   series: Series,
@@ -52,21 +53,6 @@ export function findMovedTime(
   const moved =
     findStartOnDay(endless, former, timezone) ??
     (isKnown ? followSeries(endless, before, former, timezone) : findNearest(endless, former, timezone));
-  const isThere = moved !== undefined && moved !== former && occursAt(series, moved, timezone);
+  const isThere = moved !== undefined && occursAt(series, moved, timezone);
   return isThere ? new Date(moved).toISOString() : undefined;
-}
-
-/**
- * For a time that nobody knows by its name any more: asks for it by the one that it has now. Where it is gone, there is only
- * the series.
- */
-export async function askForMovedTime<E extends Series>(
-  recurrenceID: string,
-  timezone: string,
-  ask: (recurrenceID: string | null) => Promise<E | null | undefined>,
-  known?: Series | null,
-): Promise<E | null | undefined> {
-  const series = await ask(null);
-  const moved = series && findMovedTime(series, recurrenceID, timezone, known);
-  return moved ? ask(moved) : series;
 }

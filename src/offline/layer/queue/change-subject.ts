@@ -64,10 +64,6 @@ export function getRange({ newUID, recurrenceRange, event, input }: Record<strin
   return ranges.find(Boolean) ?? RecurrenceRange.ONE;
 }
 
-/** Only a deletion names its event so. */
-export const isDeletionOfAll = (variables: Record<string, unknown>): boolean =>
-  'event' in variables && !variables.uri && getRange(variables) === RecurrenceRange.ALL;
-
 type Rename = (
   variables: Record<string, unknown>,
   former: string,

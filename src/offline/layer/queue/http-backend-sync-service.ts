@@ -111,6 +111,7 @@ export class HttpBackendSyncService {
         mutation,
         variables: markBackendSync({ ...params.variables }),
         madeAt: ts,
+        former: params.seen ?? params.former,
         onGivenWay: () => {
           notice = 'given way';
         },

@@ -18,6 +18,8 @@ export interface HttpQueueParams {
   day?: string | undefined;
   /** What the copy had before of the events that are changed: it gets that back when the change is given up. */
   former?: readonly EventRecord[] | undefined;
+  /** The same as the person knew it, where the server has told news of it since. */
+  seen?: readonly EventRecord[] | undefined;
 }
 
 /** A change that the server has yet to hear of. Its uid is the id of every request that carries it. */
@@ -26,7 +28,7 @@ export type HttpQueueItem = ActionsQueueItem<HttpQueueParams>;
 export type HttpQueueService = ActionsQueue<HttpQueueParams>;
 
 /** For logs: what the copy had before is longer than all the rest. */
-export const withoutFormer = (params: HttpQueueParams) => omit(params, ['former']);
+export const withoutFormer = (params: HttpQueueParams) => omit(params, ['former', 'seen']);
 
 /** As the server would get them, and safe from what their owner does to them later. */
 export function toJsonVariables(variables: object): Record<string, unknown> {

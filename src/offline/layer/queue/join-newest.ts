@@ -1,23 +1,18 @@
-import type { DefaultContext } from '@apollo/client/core';
-import { pickBy } from 'es-toolkit';
+import type { DefaultContext, DocumentNode } from '@apollo/client/core';
+import { once } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
-import {
-  type CalendarEvent,
-  EVENT_NOT_FOUND,
-  findSuccessor,
-  mergeWhole,
-  refuseOutdatedAnswer,
-  type SentAnswer,
-  toFormDescription,
-  type WholeParts,
-} from '@/client/models';
+import { EVENT_NOT_FOUND } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
+import { getMemberText } from '@/foundation/guards';
+import type { EventRecord } from '@/offline/backend';
+import type { KnownBefore } from '@/offline/moved-events';
 import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
-import { getEventUri, getRange, isDeletionOfAll, renameEvent } from './change-subject';
+import { getEventUri, getRange, renameEvent } from './change-subject';
 import { giveWay } from './give-way';
+import { joinWhole } from './join-whole';
 import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-events';
 
 /**
@@ -26,37 +21,44 @@ import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-eve
  */
 const SPLIT_OFF = { errors: [{ message: EVENT_NOT_FOUND, extensions: { type: 'invalid' } }] };
 
-/** Of a change of an event. Others have no `seen`. */
-interface SentParts extends SentAnswer {
-  seen?: WholeParts;
-  event?: Partial<WholeParts>;
-  remindersInput?: Partial<WholeParts>;
-}
-
-function joinWhole(variables: Record<string, unknown>, newest: CalendarEvent | null | undefined) {
-  const { seen, event = {}, remindersInput = {} } = variables as SentParts;
-  refuseOutdatedAnswer(variables, newest);
-  if (!seen || !newest) return variables;
-  const { attaches, reminders } = newest;
-  const merged = mergeWhole(
-    seen,
-    { ...seen, ...event, ...remindersInput },
-    { description: toFormDescription(newest), attaches, reminders: reminders ?? undefined },
-  );
-  const renew = (parts: object) => ({ ...parts, ...pickBy(merged, (_part, name) => name in parts) });
-  return { ...variables, event: renew(event), remindersInput: renew(remindersInput) };
+/** What the server gets. */
+export interface SentChange {
+  mutation: DocumentNode;
+  variables: Record<string, unknown>;
 }
 
 /** For a change that has waited. */
 export interface GivingWay {
   madeAt?: number | undefined;
+  /** What the device's copy had of its events. */
+  former?: readonly EventRecord[] | undefined;
   /** Others have written since what it was to replace. */
   onGivenWay?: (() => void) | undefined;
 }
 
-interface JoinOptions extends GivingWay {
+export interface JoinOptions extends GivingWay {
   /** By which the device's own copy has the event. */
   knownUri: EventURI;
+}
+
+/** As the copy had it before the change was made. */
+export const findFormerSeries = ({ former, knownUri: { uid, calendar } }: JoinOptions) =>
+  former?.find(
+    (record) => record.uid === uid && record.calendar.uid === calendar && record.recurrenceKind === 'master',
+  );
+
+export function getKnown(
+  client: GraphqlClient,
+  clock: Clock,
+  variables: Record<string, unknown>,
+  options: JoinOptions,
+): KnownBefore {
+  const uri = { ...options.knownUri, recurrenceID: null };
+  return {
+    readSeries: once(async () => findFormerSeries(options) ?? readKnown(client, clock, uri)),
+    readEvents: (days) => readKnownDay(client, clock, days),
+    title: getMemberText(variables.event, 'title'),
+  };
 }
 
 /**
@@ -69,41 +71,36 @@ export async function joinNewest(
   clock: Clock,
   variables: Record<string, unknown>,
   context: DefaultContext,
-  { knownUri, madeAt = Number.POSITIVE_INFINITY, onGivenWay }: JoinOptions,
+  options: JoinOptions,
 ): Promise<Record<string, unknown>> {
-  // Before a split it is still in the old series.
+  const { madeAt = Number.POSITIVE_INFINITY, onGivenWay } = options;
   const uri = getEventUri(variables);
   const { recurrenceID: former } = uri;
   if (!variables.seen && !variables.base && !variables.hours && !former) return variables;
-  const ask = (recurrenceID: EventURI['recurrenceID']) =>
-    fetchNewest(client, { ...uri, recurrenceID }, context);
-  const newest = await ask(former);
+  const newest = await fetchNewest(client, uri, context);
   if (newest || !former) {
     const kept = giveWay(variables, newest, madeAt);
     if (kept !== variables) onGivenWay?.();
     return joinWhole(kept, newest);
   }
 
-  const [{ askForMovedTime }, { followMovedTime }, { isDayOfSeries }, known] = await Promise.all([
-    import('@/offline/backend/recurrence/find-moved-time'),
-    import('@/offline/backend/editing/follow-moved-time'),
-    import('@/offline/backend/recurrence/schedule'),
-    readKnown(client, clock, { ...knownUri, recurrenceID: null }),
+  const [{ findInParts, listParts }, { followMovedTime }, { isDayOfSeries }] = await Promise.all([
+    import('@/offline/moved-events'),
+    import('@/offline/backend/editing'),
+    import('@/offline/backend/recurrence'),
   ]);
   const timezone = getAccountTimezone();
-  // A deletion of all times means more than those that others have made a series of.
-  const successor = isDeletionOfAll(variables)
-    ? undefined
-    : await findSuccessor(toServerClient(client, context), uri, (day) => readKnownDay(client, clock, day));
-  // An earlier attempt at this change may have made it, too.
-  const isByOthers = successor && successor.uid !== variables.newUID;
-  const found = isByOthers
-    ? await fetchNewest(client, successor, context)
-    : await askForMovedTime(former, timezone, ask, known);
+  const known = getKnown(client, clock, variables, options);
+  const parts = await listParts(toServerClient(client, context), uri, known);
+  const moved = findInParts(parts, former);
+  const found = moved && (await fetchNewest(client, moved, context));
   if (!found?.recurrenceID) {
+    const [first] = parts;
     const isForOne = getRange(variables) === RecurrenceRange.ONE;
-    if (found && isForOne && !isDayOfSeries(found, former, timezone)) throwAsGraphqlClientError(SPLIT_OFF);
-    return joinWhole(variables, found);
+    const isLater = first && Date.parse(former) > Date.parse(first.series.from);
+    if (isForOne && isLater && !parts.some(({ series }) => isDayOfSeries(series, former, timezone)))
+      throwAsGraphqlClientError(SPLIT_OFF);
+    return joinWhole(variables, first?.series);
   }
   const { recurrenceID: current, fullDay } = found;
   const followed = followMovedTime(variables, { former, current, fullDay }, timezone);

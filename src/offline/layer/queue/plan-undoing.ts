@@ -33,5 +33,5 @@ export function addNews(params: HttpQueueParams, news: readonly EventRecord[]): 
     former.some((record) => record.oid === oid && record.updatedAt === updatedAt);
   if (news.every(isKnown)) return params;
   const others = former.filter(({ oid }) => !news.some((record) => record.oid === oid));
-  return { ...params, former: [...others, ...news] };
+  return { ...params, former: [...others, ...news], seen: params.seen ?? former };
 }

@@ -9,7 +9,8 @@ import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri } from './change-subject';
 import { followCalendar } from './follow-calendar';
-import { type GivingWay, joinNewest } from './join-newest';
+import type { GivingWay, SentChange } from './join-newest';
+import { listRequests } from './list-requests';
 
 export const SEND_TIMEOUT_MS = 60_000;
 const INVITATION_IN_TEXT = /\bappendCalendarAttendee\([^)]*\bemail: "([^"]+)"/g;
@@ -17,10 +18,8 @@ const ACCEPTANCE = /\breactCalendar\([^)]*\bstatus: ACCEPT\b/;
 /** In the server's words for all else that is done to such a calendar. */
 const CALENDAR_GONE = { errors: [{ message: NO_ACCESS, extensions: { type: 'not_found' } }] };
 
-interface Change extends GivingWay {
+interface Change extends GivingWay, SentChange {
   uid: string;
-  mutation: DocumentNode;
-  variables: Record<string, unknown>;
   timeoutMs?: number;
 }
 
@@ -58,14 +57,9 @@ export function sendChange(
 ): Promise<FetchResult> {
   const knownUri = getEventUri(variables);
 
-  async function send(
-    sent: Record<string, unknown>,
-    requestId: string,
-    context: DefaultContext,
-  ): Promise<FetchResult> {
+  async function request(sent: SentChange, requestId: string, context: DefaultContext): Promise<FetchResult> {
     const result = await client.mutate({
-      mutation,
-      variables: await joinNewest(client, clock, sent, context, { knownUri, ...givingWay }),
+      ...sent,
       fetchPolicy: 'no-cache',
       errorPolicy: 'all',
       context: { ...context, ...withRequestId(requestId) },
@@ -77,6 +71,16 @@ export function sendChange(
     if (!result.data || result.data.createEvent === null)
       throw new Error('The answer says nothing of the change');
     return result;
+  }
+
+  async function send(sent: Record<string, unknown>, requestId: string, context: DefaultContext) {
+    const options = { knownUri, ...givingWay };
+    const requests = await listRequests(client, clock, { mutation, variables: sent }, context, options);
+    const [main = { mutation, variables: sent }, ...others] = requests;
+    // From the last one on: should the line break, the next attempt finds the later ones by those before them.
+    for (const other of others.reverse())
+      await request(other, `${requestId}-${getEventUri(other.variables).uid}`, context);
+    return request(main, requestId, context);
   }
 
   const sendAndFollow = async (context: DefaultContext) => {

@@ -29,7 +29,7 @@ export const loadSeriesCode = () =>
   Promise.all([
     import('@/offline/backend/editing/move-series'),
     import('@/offline/backend/recurrence/remaining-count'),
-    import('@/offline/backend/recurrence/find-moved-time'),
+    import('@/offline/moved-events'),
   ]);
 
 export const toInstant = (date: Date, fullDay: boolean) =>

@@ -1,4 +1,5 @@
 import { differenceInCalendarDays } from 'date-fns';
+import { pick } from 'es-toolkit';
 import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { type EventClient, fetchNewestEvent, fetchSeries, isGone } from '@/client/models';
@@ -49,11 +50,12 @@ export async function followEvent(
   if (!recurrenceID || range !== RecurrenceRange.FOLLOWING) throw new ChangeOver(refusal);
 
   // The following ones are still meant, and the next one is the first of them now.
-  const { findNextTime } = await import('../find-moved-time');
+  const { findNextTime } = await import('@/offline/moved-events');
   const next = await findNextTime(client, { ...uri, recurrenceID });
   if (!next) throw new ChangeOver(refusal);
-  const distance = differenceInCalendarDays(toDay(next), getLocalStart(seen));
-  openEvent.restate((state) => ({ ...state, ...moveByDays(state, distance), recurrenceID: next }));
+  const distance = differenceInCalendarDays(toDay(next.recurrenceID), getLocalStart(seen));
+  const place = pick(next, ['uid', 'recurrenceID']);
+  openEvent.restate((state) => ({ ...state, ...moveByDays(state, distance), ...place }));
 }
 
 /** Others may have split it off, and it goes on under a name that nobody here knows. */

@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { setUserTimezone } from '@/config/user-time';
-import { findMovedTime } from './find-moved-time';
+import { findMovedTime } from './find-moved-event';
 
 afterEach(() => setUserTimezone(null));
 
@@ -20,8 +20,15 @@ it.each<[string, string, object, string | undefined]>([
 ])('in a series %s', async (_name, from, fields, expected) => {
   setUserTimezone('Europe/Moscow');
   const to = new Date(Date.parse(from) + 3_600_000).toISOString();
-  const event = { from, to, fullDay: false, recurrence: { freq: 'WEEKLY', ...fields } };
-  const client = { query: async () => ({ data: { event } }) } as never;
+  const event = {
+    uid: 'SERIES',
+    calendar: { uid: 'HOME' },
+    from,
+    to,
+    fullDay: false,
+    recurrence: { freq: 'WEEKLY', ...fields },
+  };
+  const client = { query: async () => ({ data: { event, events: [] } }) } as never;
   const uri = { uid: 'SERIES', calendar: 'HOME', recurrenceID: '2027-03-24T10:00:00Z' };
-  expect(await findMovedTime(client, uri)).toBe(expected);
+  expect((await findMovedTime(client, uri))?.recurrenceID).toBe(expected);
 });

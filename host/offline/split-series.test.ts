@@ -1,0 +1,224 @@
+import { print } from '@apollo/client/utilities';
+import { expect, it } from 'vitest';
+import { DeleteEvent, type EventURI } from '@/client/graphql/documents';
+import {
+  buildUpdateEventMutation,
+  type EventClient,
+  fetchNewestEvent,
+  toDisplayDates,
+} from '@/client/models';
+import { sendUpdate } from '@/components/event-pages/edit/saving/send-update';
+import { type EventFormState, eventToFormState } from '@/components/form-model';
+import { RecurrenceRange } from '@/config';
+import { createUuid } from '@/foundation/ids';
+import { networkError, openDevice } from './testing/open-device';
+
+const { ONE, FOLLOWING, ALL } = RecurrenceRange;
+const HOUR = 3_600_000;
+const soon = { timeout: 15_000, interval: 20 };
+const weeklyOn = (...days: string[]) => ({
+  recurrence: { freq: 'WEEKLY', weekdays: days.map((day) => ({ day, offset: 0 })) },
+});
+
+type Edit = (seen: EventFormState) => Partial<EventFormState>;
+
+const rename = (): ReturnType<Edit> => ({ title: 'Gym 2' });
+const write = (): ReturnType<Edit> => ({ description: 'Ball' });
+const moveBy =
+  (hours: number): Edit =>
+  ({ from, to }) => ({ from: new Date(+from + hours * HOUR), to: new Date(+to + hours * HOUR) });
+const at = (day: string, hour = '07') => ({
+  from: `2024-${day}T${hour}:00:00Z`,
+  to: `2024-${day}T${hour}:45:00Z`,
+});
+
+/** On Saturdays from 23 March on, at seven in Greenwich, unless the members say more. The device has lost the network. */
+async function openSeries(members: object) {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const series = await tab.create('Gym', { description: 'Mat', ...members });
+  await expect.poll(tab.waiting, soon).toBe(0);
+  tab.network.setOnline(false);
+
+  const client: EventClient = {
+    query: (options) => tab.apolloClient.query({ ...options, fetchPolicy: 'no-cache' }),
+  };
+  const ask = (text: string, variables?: object) => device.askAs(device.login, text, variables);
+  const toTime = (day: string, uid = series.uid, hour = '07') => ({
+    ...series,
+    uid,
+    recurrenceID: at(day, hour).from,
+  });
+  return {
+    tab,
+    /** As the form does. Gives the event as it is called then. */
+    async change(time: EventURI, edit: Edit, recurrenceRange: RecurrenceRange) {
+      const event = await fetchNewestEvent(client, time);
+      const whole = await fetchNewestEvent(client, { ...time, recurrenceID: null });
+      if (!event || !whole) throw new Error('The device does not have it');
+      const seen = eventToFormState(toDisplayDates({ ...event, recurrence: whole.recurrence }));
+      const shown = { ...seen, ...edit(seen) };
+      const save = { seen, shown, recurrenceRange, saveId: createUuid() };
+      return sendUpdate(tab.apolloClient as Parameters<typeof sendUpdate>[0], save);
+    },
+    remove: (time: EventURI, recurrenceRange: RecurrenceRange) =>
+      tab.apolloClient.mutate({
+        mutation: DeleteEvent,
+        variables: { event: { ...time, recurrenceRange } },
+      }),
+    toTime,
+    /** Of whom the device hears nothing. */
+    others: {
+      remove: (day: string, recurrenceRange: RecurrenceRange = ONE) =>
+        ask(print(DeleteEvent), { event: { ...toTime(day), recurrenceRange } }),
+      async changeFrom(day: string, event: object) {
+        const edit = { uri: toTime(day), event, recurrenceRange: FOLLOWING };
+        const uri = { ...edit.uri, uid: createUuid() };
+        const split = { oldUri: edit.uri, newUID: uri.uid, uri, recurrenceRange: ALL };
+        await ask(buildUpdateEventMutation(edit), { event, ...split });
+      },
+    },
+    async goOnline() {
+      tab.network.setOnline(true);
+      const whileTimePasses =
+        <T>(look: () => T) =>
+        () => {
+          tab.clock.advance(200);
+          return look();
+        };
+      await expect.poll(whileTimePasses(tab.waiting), soon).toBe(0);
+      await expect
+        .poll(
+          whileTimePasses(() => tab.notices.at(-1)),
+          soon,
+        )
+        .not.toBe('failed');
+    },
+    async list() {
+      const { events } = await ask(
+        '{ events(from: "2024-03-20", to: "2024-04-25", buildVirtual: true) { title from description } }',
+      );
+      return events
+        .filter(({ description }: { description: string }) => /Mat|Ball/.test(description))
+        .map(({ title, from, description }: Record<'title' | 'from' | 'description', string>) =>
+          [new Date(from).toISOString().slice(5, 13), title.slice(4), description.replace('Mat', '')]
+            .filter(Boolean)
+            .join(' '),
+        );
+    },
+  };
+}
+
+type Series = Awaited<ReturnType<typeof openSeries>>;
+
+/** The third time is 6 April. */
+it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?]>([
+  [
+    'begins with the next time when the first ones are gone, and so do changes that build on it',
+    async ({ change, toTime, others }) => {
+      const { uid } = await change(toTime('04-06'), moveBy(26), FOLLOWING);
+      await change(toTime('04-07', uid, '09'), rename, ALL);
+      await change(toTime('04-21', uid, '09'), write, ONE);
+      await others.remove('04-06');
+      await others.remove('04-13');
+    },
+    ['03-23T07', '03-30T07', '04-21T09 2 Ball'],
+    'success',
+  ],
+  [
+    'does to the next time what was to be done to all, and nothing that was for the first alone',
+    async ({ change, toTime, others }) => {
+      const { uid } = await change(toTime('04-06'), moveBy(2), FOLLOWING);
+      await change(toTime('04-06', uid, '09'), rename, ONE);
+      await others.remove('04-06');
+    },
+    ['03-23T07', '03-30T07', '04-13T09', '04-20T09'],
+    'refused',
+  ],
+  [
+    'keeps all days of the week when the first one is gone',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), moveBy(24), FOLLOWING);
+      await others.remove('04-06');
+      await others.changeFrom('04-17', { description: 'Ball' });
+    },
+    [
+      '03-23T07',
+      '03-27T07',
+      '03-30T07',
+      '04-03T07',
+      '04-10T07',
+      '04-14T07',
+      '04-17T07 Ball',
+      '04-21T07 Ball',
+      '04-24T07 Ball',
+    ],
+    'success',
+    weeklyOn('WE', 'SA'),
+  ],
+  [
+    'is refused when none is left',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), rename, FOLLOWING);
+      await others.remove('03-30', FOLLOWING);
+    },
+    ['03-23T07'],
+    'refused',
+  ],
+  [
+    'reaches all series that others have made of one, each once, though the line breaks in between',
+    async ({ tab, change, toTime, others }) => {
+      await change(toTime('04-06'), (seen) => ({ ...moveBy(24)(seen), ...rename() }), ALL);
+      await others.changeFrom('04-20', { description: 'Ball' });
+      await others.changeFrom('04-13', at('04-11', '12'));
+      await others.changeFrom('03-30', { description: 'Ball' });
+      let sent = 0;
+      tab.line.interfere = async (request, send) => {
+        const answer = await send();
+        if (!request.query.startsWith('mutation')) return answer;
+        sent += 1;
+        if (sent === 2) throw networkError();
+        return answer;
+      };
+    },
+    ['03-24T07 2', '03-31T07 2 Ball', '04-07T07 2 Ball', '04-12T07 2', '04-21T07 2 Ball'],
+    'success',
+  ],
+  [
+    'deletes all of them, and the later ones',
+    async ({ remove, toTime, others }) => {
+      await remove(toTime('04-06'), FOLLOWING);
+      await others.remove('04-06');
+      await others.changeFrom('04-13', at('04-13', '12'));
+    },
+    ['03-23T07', '03-30T07'],
+    'success',
+  ],
+  [
+    'says that it has not reached a part that has another title',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), moveBy(2), ALL);
+      await others.changeFrom('04-13', { title: 'Gym X' });
+    },
+    ['03-23T09', '03-30T09', '04-06T09', '04-13T07 X', '04-20T07 X'],
+    'given way',
+  ],
+  [
+    'leaves a series ended that others have ended',
+    async ({ change, toTime, others }) => {
+      await change(toTime('03-30'), moveBy(24), ALL);
+      await others.remove('04-13', FOLLOWING);
+    },
+    ['03-24T07', '03-31T07', '04-07T07'],
+    'success',
+  ],
+])(
+  'a change of several times that others have changed meanwhile %s',
+  async (_name, act, expected, notice, members = weeklyOn('SA')) => {
+    const series = await openSeries(members);
+    await act(series);
+    await series.goOnline();
+    expect(await series.list()).toEqual(expected);
+    await expect.poll(() => series.tab.notices.at(-1), soon).toBe(notice);
+  },
+);

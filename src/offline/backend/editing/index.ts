@@ -1,0 +1,2 @@
+export { followMovedTime } from './follow-moved-time';
+export { moveSeries } from './move-series';

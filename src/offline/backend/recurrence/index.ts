@@ -1,0 +1,3 @@
+export { findMovedTime, toEndless } from './find-moved-time';
+export { getRemainingCount } from './remaining-count';
+export { buildSchedule, getLastStart, isDayOfSeries, type Series, toSeriesDay } from './schedule';

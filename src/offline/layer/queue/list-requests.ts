@@ -1,0 +1,42 @@
+import type { DefaultContext } from '@apollo/client/core';
+import type { GraphqlClient } from '@/client/graphql';
+import type { EventURI } from '@/client/graphql/documents';
+import { RecurrenceRange } from '@/config';
+import type { Clock } from '../clock';
+import { getEventUri, getRange } from './change-subject';
+import { findFormerSeries, getKnown, type JoinOptions, joinNewest, type SentChange } from './join-newest';
+import { joinWhole } from './join-whole';
+import { fetchNewest, toServerClient } from './read-events';
+import { isSameEnd } from './series-end';
+
+/**
+ * Gives what has to be sent for a change by now: several requests where it is about times of which others have made more than
+ * one series.
+ */
+export async function listRequests(
+  client: GraphqlClient,
+  clock: Clock,
+  change: SentChange,
+  context: DefaultContext,
+  options: JoinOptions,
+): Promise<SentChange[]> {
+  const { mutation, variables } = change;
+  // Before a split it is still in the old series.
+  const uri = getEventUri(variables);
+  // An answer is to the invitation that the person has seen.
+  if (!uri.recurrenceID || variables.input || getRange(variables) === RecurrenceRange.ONE)
+    return [{ mutation, variables: await joinNewest(client, clock, variables, context, options) }];
+
+  const ask = (time: EventURI) => fetchNewest(client, time, context);
+  const known = findFormerSeries(options);
+  const [newest, series] = await Promise.all([ask(uri), known && ask({ ...uri, recurrenceID: null })]);
+  if (newest && (!known || (series && isSameEnd(series.recurrence, known.recurrence))))
+    return [{ mutation, variables: joinWhole(variables, newest) }];
+  const { reachParts } = await import('./reach-parts');
+  return reachParts(change, {
+    ask,
+    client: toServerClient(client, context),
+    known: getKnown(client, clock, variables, options),
+    onGivenWay: options.onGivenWay,
+  });
+}

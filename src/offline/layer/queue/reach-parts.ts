@@ -1,0 +1,143 @@
+import { last } from 'es-toolkit';
+import type { EventInput, EventURI, UpdateEventInput } from '@/client/graphql/documents';
+import type { CalendarEvent, EventClient } from '@/client/models';
+import { RecurrenceRange } from '@/config';
+import { getAccountTimezone } from '@/config/user-time';
+import { DAYS_IN_WEEK, MS_IN_DAY } from '@/foundation/dates';
+import { followMovedTime, moveSeries } from '@/offline/backend/editing';
+import { buildSchedule, getRemainingCount, type Series, toSeriesDay } from '@/offline/backend/recurrence';
+import { findInParts, findNextInParts, type KnownBefore, listParts } from '@/offline/moved-events';
+import { getEventUri, getRange, renameEvent } from './change-subject';
+import type { SentChange } from './join-newest';
+import { joinWhole } from './join-whole';
+import { leaveOutFields } from './leave-out-fields';
+import { isSameEnd, type SeriesEnd } from './series-end';
+
+interface SentRule {
+  recurrence?: EventInput['recurrence'];
+}
+
+/** Of a change of a series, or of its later part. */
+interface SentSeries {
+  newUID?: string;
+  event?: Partial<UpdateEventInput>;
+  recurrenceInput?: SentRule;
+  turnInput?: SentRule;
+}
+
+interface Place {
+  /** From which a series is changed. */
+  start: string;
+  /** One of its times that stands for the one which the change names. */
+  model: string;
+}
+
+/** One of the series that the change is about. */
+interface Target extends Place {
+  series: CalendarEvent;
+  hasNamed: boolean;
+}
+
+interface Reach {
+  ask: (time: EventURI) => Promise<CalendarEvent | null | undefined>;
+  /** Of the server alone. */
+  client: EventClient;
+  known: KnownBefore;
+  onGivenWay?: (() => void) | undefined;
+}
+
+/** In a rule of some days of the week, each comes well within this. */
+const LONGEST_RHYTHM_MS = 70 * MS_IN_DAY;
+
+/** Of a series on Tuesdays and Fridays, a Friday has to stand for a Friday. */
+function findModel(series: Series, start: string, named: string): string {
+  const timezone = getAccountTimezone();
+  const toWeekday = (time: string | number) => new Date(toSeriesDay(time, series, timezone)).getUTCDay();
+  const first = Date.parse(start);
+  const near = buildSchedule(series, timezone).between(first, first + LONGEST_RHYTHM_MS, DAYS_IN_WEEK);
+  const model = near.find((time) => toWeekday(time) === toWeekday(named));
+  return model === undefined ? start : new Date(model).toISOString();
+}
+
+/** The end of a series, or of its later part: once the change has given it other times, and before. */
+function getEnds(series: Series, { start, model }: Place, { newUID, event = {} }: SentSeries) {
+  const timezone = getAccountTimezone();
+  const count = getRemainingCount(series, Date.parse(start), timezone);
+  const recurrence = series.recurrence && { ...series.recurrence, ...(newUID && { count }) };
+  const { from, to, fullDay } = event;
+  if (!from || !to) return [recurrence];
+  const times = { from, to, fullDay: Boolean(fullDay) };
+  const changed = { ...series, ...(newUID && { from: start }), recurrence };
+  return [moveSeries(changed, Date.parse(model), times, timezone).series.recurrence, recurrence];
+}
+
+const withEnd = (input: SentRule | undefined, end: SeriesEnd | null | undefined) =>
+  input?.recurrence ? { recurrence: { ...input.recurrence, until: end?.until, count: end?.count } } : input;
+
+/**
+ * For a change of several times of a series. Others may have made series of their own of some of these meanwhile, may have
+ * ended it, or taken out the very time that the change names: the others are still meant. Gives what each of the series gets,
+ * each with the end that it has by now.
+ */
+export async function reachParts(
+  change: SentChange,
+  { ask, client, known, onGivenWay }: Reach,
+): Promise<SentChange[]> {
+  const { mutation, variables } = change;
+  const { newUID, event, recurrenceInput }: SentSeries = variables;
+  const uri = getEventUri(variables);
+  const { recurrenceID, calendar } = uri;
+  if (!recurrenceID) return [change];
+  const parts = await listParts(client, uri, { ...known, onDoubt: onGivenWay });
+  // An earlier attempt has made that series.
+  if (parts.some(({ series }) => series.uid === newUID)) return [change];
+
+  const named = findInParts(parts, recurrenceID);
+  const first = named ?? findNextInParts(parts, recurrenceID);
+  const isForAll = getRange(variables) === RecurrenceRange.ALL;
+  const position = isForAll ? 0 : parts.findIndex(({ series }) => series.uid === first?.uid);
+  if (position < 0) return [change];
+  const reached = parts.slice(position).map(({ series }): Target => {
+    const start = series.uid === first?.uid ? first.recurrenceID : series.from;
+    const hasNamed = series.uid === named?.uid;
+    const model = hasNamed || !event?.from ? start : findModel(series, start, recurrenceID);
+    return { series, start, model, hasNamed };
+  });
+
+  // What was chosen for one series cannot be told of several: where it ends, or that a single event is left.
+  const rule = recurrenceInput?.recurrence;
+  const before = rule && (await known.readSeries?.());
+  const place = { start: recurrenceID, model: recurrenceID };
+  const isEndKept = before && getEnds(before, place, variables).some((end) => isSameEnd(end, rule));
+  if (reached.length > 1 && !isEndKept && rule !== undefined) onGivenWay?.();
+  const targets = rule === null ? reached.filter(({ hasNamed }) => hasNamed) : reached;
+
+  async function toRequest({ series, hasNamed, ...at }: Target, index: number): Promise<SentChange> {
+    const { start, model } = at;
+    const { uid, fullDay } = series;
+    const moved = { former: recurrenceID ?? '', current: model, fullDay, isOther: !hasNamed };
+    const followed: SentSeries & Record<string, unknown> = followMovedTime(
+      variables,
+      moved,
+      getAccountTimezone(),
+    );
+    // All of a later one is meant: it needs no split.
+    const isWhole = newUID !== undefined && index > 0;
+    const [end, ...ends] = getEnds(series, at, followed);
+    const sent = {
+      ...renameEvent(followed, isWhole ? newUID : uri.uid, uid),
+      ...(newUID && { oldUri: { uid, calendar, recurrenceID: start } }),
+      ...((isEndKept || reached.length > 1) && {
+        recurrenceInput: withEnd(followed.recurrenceInput, end),
+        turnInput: withEnd(followed.turnInput, last(ends) ?? end),
+      }),
+    };
+    const newest = hasNamed ? await ask({ uid, calendar, recurrenceID: start }) : series;
+    const needless = [...(isWhole ? ['split'] : []), ...(hasNamed ? [] : ['own'])];
+    return {
+      mutation: leaveOutFields(mutation, needless),
+      variables: joinWhole(sent, newest ?? series),
+    };
+  }
+  return targets.length > 0 ? Promise.all(targets.map(toRequest)) : [change];
+}

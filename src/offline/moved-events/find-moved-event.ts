@@ -1,0 +1,62 @@
+import { last } from 'es-toolkit';
+import type { EventURI } from '@/client/graphql/documents';
+import { type CalendarEvent, type EventClient, findInOtherCalendars } from '@/client/models';
+import { getAccountTimezone } from '@/config/user-time';
+import { findMovedTime as findInSeries } from '@/offline/backend/recurrence';
+import { findNextStart, type KnownBefore, listParts, type Part } from './list-parts';
+
+type Time = EventURI & { recurrenceID: string };
+
+const toTime = ({ uid, calendar }: CalendarEvent, recurrenceID: string): Time => ({
+  uid,
+  calendar: calendar.uid,
+  recurrenceID,
+});
+
+/** What a time is called by now in one of the series that have come of its own. */
+export function findInParts(parts: readonly Part[], recurrenceID: string): Time | undefined {
+  const found = parts.flatMap(({ series, before }) => {
+    const current = findInSeries(series, recurrenceID, getAccountTimezone(), before);
+    return current ? toTime(series, current) : [];
+  });
+  // An earlier one may have moved beyond its end.
+  return last(found);
+}
+
+/** The same of the one that comes after it. */
+export function findNextInParts(parts: readonly Part[], recurrenceID: string): Time | undefined {
+  const [next] = parts.flatMap(({ series }) => {
+    const start = findNextStart(series, Date.parse(recurrenceID), getAccountTimezone());
+    return start === undefined ? [] : toTime(series, new Date(start).toISOString());
+  });
+  return next;
+}
+
+/**
+ * What a time of a series is called by now: others have moved it with its series, or have made a series of its own of it and
+ * those that follow. Nothing when it is gone.
+ */
+export async function findMovedTime(
+  client: EventClient,
+  uri: EventURI,
+  known?: KnownBefore,
+): Promise<EventURI | undefined> {
+  const { recurrenceID } = uri;
+  return recurrenceID ? findInParts(await listParts(client, uri, known), recurrenceID) : undefined;
+}
+
+/** Gives the first time after one that was taken out. */
+export async function findNextTime(client: EventClient, uri: Time): Promise<Time | undefined> {
+  return findNextInParts(await listParts(client, uri), uri.recurrenceID);
+}
+
+/** The same of any event, which others may have moved to another calendar, too. Rejects when nobody can tell. */
+export async function findMovedEvent(client: EventClient, uri: EventURI): Promise<EventURI | undefined> {
+  const here = await findMovedTime(client, uri);
+  if (here) return here;
+  const found = await findInOtherCalendars(client, uri);
+  const named = found.find(({ recurrenceID }) => Boolean(recurrenceID) === Boolean(uri.recurrenceID));
+  if (named) return { ...uri, calendar: named.calendar.uid };
+  const [series] = found;
+  return series && findMovedTime(client, { ...uri, calendar: series.calendar.uid });
+}

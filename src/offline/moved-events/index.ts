@@ -1,0 +1,8 @@
+export {
+  findInParts,
+  findMovedEvent,
+  findMovedTime,
+  findNextInParts,
+  findNextTime,
+} from './find-moved-event';
+export { type KnownBefore, listParts, type Part } from './list-parts';
