@@ -1111,6 +1111,67 @@ it.each([
   await expect.poll(getInvitations, soon).toEqual([invitations, invitations]);
 });
 
+it('gives a series the answer that waited, but for the time that was moved by itself meanwhile', async () => {
+  const organizer = 'oleg.belov@korvalo.example';
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const hours = { from: '2024-03-19T09:00:00Z', to: '2024-03-19T10:00:00Z' };
+  const attendees = [{ email: device.login, role: 'REQUIRED' }];
+  const { createEvent: own } = await device.askAs(
+    organizer,
+    'mutation ($input: EventInput!) { createEvent(event: $input) { uid calendar { uid } } }',
+    {
+      input: {
+        uid: 'LUNCH',
+        title: 'Lunch',
+        description: '',
+        attendees,
+        recurrence: { freq: 'DAILY' },
+        ...hours,
+      },
+    },
+  );
+  const list = async () => {
+    const { events } = await device.askAs(
+      device.login,
+      '{ events(from: "2024-03-19", to: "2024-03-21", buildVirtual: true) { title from status calendar { uid } } }',
+    );
+    return events.filter(({ title }: { title: string }) => title === 'Lunch');
+  };
+  const tab = await device.open();
+  await tab.offline.dataSyncService.syncFromServer();
+  const [{ calendar }] = await list();
+  tab.network.setOnline(false);
+  const time = { uid: own.uid, recurrenceID: hours.from };
+  const input = {
+    ...time,
+    calendar: calendar.uid,
+    status: AttendeeStatus.ACCEPTED,
+    setDefaultReminders: false,
+  };
+  await tab.apolloClient.mutate({ mutation: ReactEvent, variables: { input, hours } });
+  await device.askAs(
+    organizer,
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    {
+      uri: { ...time, calendar: own.calendar.uid },
+      event: { from: '2024-03-19T12:00:00Z', to: '2024-03-19T13:00:00Z' },
+    },
+  );
+
+  tab.network.setOnline(true);
+  await expect
+    .poll(
+      whileTimePasses(tab, () => tab.notices),
+      soon,
+    )
+    .toEqual(['asked anew']);
+  expect(tab.offer.current).toMatchObject({ events: ['LUNCH'] });
+  expect((await list()).map(({ status }: { status: string }) => status)).toEqual([
+    'NEEDS_ACTION',
+    'ACCEPTED',
+  ]);
+});
+
 describe('a change of one time of a series that others have moved unheard', () => {
   const at = (hour: string) => ({ from: `2024-${hour}:00:00Z`, to: `2024-${hour}:45:00Z` });
   const onSaturdays = { freq: 'WEEKLY', weekdays: [{ day: 'SA', offset: 0 }] };

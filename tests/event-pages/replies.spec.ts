@@ -56,12 +56,16 @@ test("an answer to hours that are no longer the meeting's is asked for anew", as
   await expect(page.getByText('12:30', { exact: true })).toBeVisible();
   await page.request.post('/host/control/calendar/play/postpone');
   await accept.click();
-  await expect(page.getByRole('alert')).toContainText('Событие перенесли. Ответьте на приглашение ещё раз');
+  const notice = page
+    .getByRole('alert')
+    .filter({ hasText: 'Событие перенесли. Ответьте на приглашение ещё раз' });
+  await expect(notice).toBeVisible();
   await expect(page.getByText('14:30', { exact: true })).toBeVisible();
   await expect(accept).toHaveAttribute('aria-pressed', 'false');
   expect(await readAnswers(host, demo)).toEqual(['NEEDS_ACTION']);
   await accept.click();
   await expect.poll(() => readAnswers(host, demo)).toEqual(['ACCEPTED']);
+  await expect(notice).toHaveCount(0);
 });
 
 test('an invitation goes into the calendar that was chosen with the answer', async ({ page, host }) => {

@@ -73,6 +73,7 @@ export {
   type InvitedHours,
   refuseOutdatedAnswer,
   type SentAnswer,
+  toSeriesAnswer,
 } from './events/asked-anew';
 export type { AttendeeWithRole } from './events/attendee-selections';
 export { buildUpdateEventMutation, type EventChanges } from './events/build-update-event-mutation';

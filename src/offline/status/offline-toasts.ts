@@ -1,6 +1,7 @@
 import { formatFailedAttendeesText } from '@/client/models';
 import { networkStatusState } from '@/client/network';
 import { formatMessage, type Message } from '@/foundation/messages';
+import { noteAskedAnew } from '@/ui/changes';
 import { getCalendarTitle } from '@/ui/text';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
 import { messages } from './messages';
@@ -17,6 +18,8 @@ export type SyncNotice =
 export interface SyncNoticeDetail {
   /** Of what the changes are about, as far as that has any. */
   titles?: readonly string[];
+  /** The uids of the events among these. */
+  events?: readonly string[];
   /** The e-mails of those who could not be invited. */
   leftOut?: readonly string[];
   /** The title of the one that has the events now. */
@@ -120,16 +123,13 @@ function showLeftOut({ leftOut = [] }: SyncNoticeDetail): void {
   });
 }
 
-const showNewerWord =
-  (message: Message) =>
-  ({ titles }: SyncNoticeDetail): void => {
-    notifyStack.showError({
-      error: withTitles(message, titles),
-      closable: true,
-      withButton: false,
-      autohide: false,
-    });
-  };
+const showNewerWord = (message: Message, { titles }: SyncNoticeDetail): number =>
+  notifyStack.showError({
+    error: withTitles(message, titles),
+    closable: true,
+    withButton: false,
+    autohide: false,
+  });
 
 function showMove({ titles, calendar }: SyncNoticeDetail): void {
   notifyStack.showSuccess({
@@ -167,8 +167,8 @@ const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
   over: endDelay,
   refused: showRefusal,
   partial: showLeftOut,
-  'asked anew': showNewerWord(messages.askedAnew),
-  'given way': showNewerWord(messages.givenWay),
+  'asked anew': (detail) => noteAskedAnew(detail.events ?? [], showNewerWord(messages.askedAnew, detail)),
+  'given way': (detail) => void showNewerWord(messages.givenWay, detail),
   moved: showMove,
 };
 

@@ -1,3 +1,4 @@
+export { endAskedAnew, noteAskedAnew } from './asked-anew';
 export {
   type Change,
   ChangeOver,

@@ -1,4 +1,5 @@
 import type { ReactEventWithStatusInput } from '@/client/graphql/documents';
+import { RecurrenceRange } from '@/config';
 import { EVENT_NOT_FOUND } from '../errors/is-gone';
 import type { CalendarEvent } from './calendar-event';
 
@@ -14,7 +15,8 @@ class OutdatedAnswerError extends Error {
 export class AskedAnewError extends OutdatedAnswerError {
   override readonly name = 'AskedAnewError';
 
-  constructor() {
+  /** `holdsForSeries`: only the time at which the whole series was answered has been moved. */
+  constructor(readonly holdsForSeries = false) {
     super('The event was moved');
   }
 }
@@ -35,5 +37,15 @@ export function refuseOutdatedAnswer(
   // One that has arrived before stands for another day, too, and could not be given anew.
   if (newest.status === input?.status) return;
   const isSame = (['from', 'to'] as const).every((end) => Date.parse(hours[end]) === Date.parse(newest[end]));
-  if (!isSame) throw new AskedAnewError();
+  if (isSame) return;
+  const [seen, usual, now] = [hours.from, newest.recurrenceID ?? '', newest.from].map(Date.parse);
+  const isForAll = (input?.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
+  throw new AskedAnewError(isForAll && seen === usual && now !== usual);
 }
+
+/** What is left of an answer that holds for the series: the server goes on asking for the times that were moved. */
+export const toSeriesAnswer = <Variables extends SentAnswer>(variables: Variables) => ({
+  ...variables,
+  input: { ...variables.input, recurrenceID: null, recurrenceRange: null },
+  hours: null,
+});

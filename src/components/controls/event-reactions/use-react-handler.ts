@@ -6,7 +6,7 @@ import { IS_TOUCH } from '@/config/constants';
 import { useLatestCallback, useLatestRef } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
-import { ChangeOver, getReach, submitChange } from '@/ui/changes';
+import { ChangeOver, endAskedAnew, getReach, noteAskedAnew, submitChange } from '@/ui/changes';
 import { ModalId, useModalManager } from '@/ui/modals';
 import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
 import { addPendingAnswer, getStandingStatus } from './pending-answers';
@@ -70,6 +70,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
     // From the tap on: older answers may have to get through first.
     let end: ReturnType<typeof begin> | undefined = begin();
     const endWait = tellNetworkAwaited();
+    endAskedAnew(uid);
     const isMade = await submitChange({
       kind: 'answer',
       subject: `${uid} ${reach.first} ${reach.last}`,
@@ -96,7 +97,11 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
       },
       isNotYet: isServerAway,
       isLeft: () => !visit.isShown(),
-      tell: (error, retry) => options.onError?.(error, retry),
+      tell(error, retry) {
+        const toast = options.onError?.(error, retry);
+        if (toast !== undefined && error instanceof AskedAnewError) noteAskedAnew([uid], toast);
+        return toast;
+      },
     });
     endWait();
     end?.(!isMade);

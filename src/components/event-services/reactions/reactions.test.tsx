@@ -23,6 +23,7 @@ async function askOrganizer({ host }: ServedCalendar, query: string, variables: 
   return answer.data;
 }
 
+const MOVED = 'The event was moved';
 const week = { from: new Date('2024-03-06T00:00:00Z'), to: new Date('2024-03-13T00:00:00Z') };
 
 it('shows an acceptance without a refetch, takes a declined event out of the view, and brings it back', async () => {
@@ -124,8 +125,38 @@ it.each([
       event: { from: moveByDay(hours?.from), to: moveByDay(hours?.to) },
     },
   );
-  await expect(decline({ hours })).rejects.toThrow('The event was moved');
+  await expect(decline({ hours })).rejects.toThrow(MOVED);
   expect(page.getSent('ReactEvent')).toEqual([]);
+});
+
+it('answers a series but for the time that was moved by itself, and asks for that one anew', async () => {
+  const page = await startServedCalendar();
+  const span = { ...week, to: new Date('2024-03-27T00:00:00Z') };
+  const view = page.mount(() => useEvents(span)).result;
+  await waitFor(() => expect(view.current.loaded).toBe(true));
+  const isMeant = ({ title }: { title: string }) => title === 'Встреча команды';
+  const times = () => view.current.events.filter(isMeant);
+  const { uid = '', calendar, recurrenceID } = times()[0] ?? {};
+  const uri = { uid, calendar: calendar?.uid ?? '', recurrenceID };
+  const { readHours, accept } = page.mount(() => useEventReaction(() => uri)).result.current;
+  const hours = readHours();
+
+  const { events } = await askOrganizer(page, LIST, span);
+  const own = events.find(isMeant);
+  await askOrganizer(
+    page,
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    {
+      uri: { uid, calendar: own.calendar.uid, recurrenceID },
+      event: mapValues(pick({ from: '', to: '', ...hours }, ['from', 'to']), (time) =>
+        time.replace('T16', 'T17'),
+      ),
+    },
+  );
+  await act(() => expect(accept({ hours, isRefetchEvents: false })).rejects.toThrow(MOVED));
+  await waitFor(() =>
+    expect(times().map(({ status }) => status)).toEqual(['NEEDS_ACTION', 'ACCEPTED', 'ACCEPTED']),
+  );
 });
 
 type Deed = (uri: EventURI, hours: InvitedHours | null) => [query: string, variables: object];
@@ -145,7 +176,6 @@ const cancelLater: Deed = (uri) => [
   'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
   { event: { ...uri, recurrenceRange: 'FOLLOWING' } },
 ];
-const MOVED = 'The event was moved';
 const GONE = 'event was not found';
 
 /** The organizer has a second series of that name on the same days. */

@@ -16,6 +16,7 @@ import { sendInTurn } from '@/foundation/async';
 import { isNetworkError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
+import { markOnlineOnly } from '@/offline/backend/operations';
 import { checkNamed } from '../event-changes/check-named';
 import { isOneOf } from '../event-changes/is-one-of';
 import { fetchNewestTime } from '../events/fetch-newest-time';
@@ -78,13 +79,31 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
   // A refusal takes the event out of the views. Whoever changes their mind wants it back there.
   const isRefused = useRef(false);
   const send = (answer: Answer, options: ReactionOptions) =>
-    sendInTurn(getInvitation().uid, () => sendNow(answer, options)).catch((failure: unknown) => {
-      // It may have arrived. Only the server knows which answer stands.
-      void refetchActiveQueries(client, ['FetchEvent', 'FetchEvents', 'FetchInbox']).catch(noop);
-      // Offline mode looks at the hours once more. The client wraps what its links say.
-      const cause = getMember(failure, 'networkError');
-      throw cause instanceof AskedAnewError ? cause : failure;
+    sendInTurn(getInvitation().uid, async () => {
+      try {
+        return await sendNow(answer, options);
+      } catch (failure) {
+        // It may have arrived. Only the server knows which answer stands.
+        const shown = refetchActiveQueries(client, ['FetchEvent', 'FetchEvents', 'FetchInbox']).catch(noop);
+        // Offline mode looks at the hours once more. The client wraps what its links say.
+        const cause = getMember(failure, 'networkError');
+        const refusal = cause instanceof AskedAnewError ? cause : failure;
+        if (refusal instanceof AskedAnewError && refusal.holdsForSeries) {
+          // Once that is answered, the list of invitations would come without the moved time.
+          await shown;
+          await answerSeries(answer);
+        }
+        throw refusal;
+      }
     });
+
+  async function answerSeries(answer: Answer) {
+    const { uid, calendar } = getInvitation();
+    const input = { uid, calendar, setDefaultReminders: false, ...answer, recurrenceRange: null };
+    // The device's copy need not know yet which time was moved, and would take that for answered.
+    await mutate({ variables: markOnlineOnly({ input }) });
+    refetchActiveEvents(client);
+  }
 
   async function sendNow(answer: Answer, { isRefetchEvents = true, hours }: ReactionOptions) {
     const invitation = getInvitation();
@@ -108,7 +127,14 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
       // What comes back may be the series, while the screens show its times.
       update: (cache, { data }) => {
         const recurrenceRange = answer.recurrenceRange ?? RecurrenceRange.ALL;
-        const times = findCachedEvents(cache, isOneOf({ uid, calendar, recurrenceID, recurrenceRange }));
+        const isMeant = isOneOf({ uid, calendar, recurrenceID, recurrenceRange });
+        // Without a range the server goes on asking for single times that were moved.
+        const times = findCachedEvents(cache, (event, readField) => {
+          const [from, usual] = ['from', 'recurrenceID'].map((end) =>
+            Date.parse(readField(end, event) ?? ''),
+          );
+          return isMeant(event, readField) && (Boolean(answer.recurrenceRange) || from === usual);
+        });
         const status = data?.reactEvent?.status;
         if (status)
           for (const time of [toEntry(invitation), ...times])

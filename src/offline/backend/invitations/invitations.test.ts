@@ -115,8 +115,10 @@ it.each([
   },
 );
 
-it('leaves a day that was declined by itself declined when the rest of the series is accepted', async () => {
+it('leaves a day that was declined, or moved, by itself as it is when the rest of the series is accepted', async () => {
   await create({ ...daily, calendar: 'team', attendees: [{ email, role: REQUIRED }] });
+  const later = { from: '2024-03-07T12:00:00+03:00', to: '2024-03-07T13:00:00+03:00' };
+  await backend.eventService.updateEvent({ uri: onMarch(7), input: later });
   const react = (day: number, answer: object) =>
     backend.eventService.reactEvent({
       input: {
@@ -131,9 +133,9 @@ it('leaves a day that was declined by itself declined when the rest of the serie
   await react(5, {});
   const listOwn = async () =>
     (await list()).filter((line) => line.startsWith('home')).map((line) => line.slice(0, 15));
-  expect(await listOwn()).toEqual(['home 6 DECLINED', 'home ACCEPTED b']);
+  expect(await listOwn()).toEqual(['home 6 DECLINED', 'home 7 NEEDS_AC', 'home ACCEPTED b']);
   await react(5, { recurrenceRange: ALL });
-  expect(await listOwn()).toEqual(['home 6 ACCEPTED', 'home ACCEPTED b']);
+  expect(await listOwn()).toEqual(['home 6 ACCEPTED', 'home 7 ACCEPTED', 'home ACCEPTED b']);
 });
 
 it('shows the answer in the shared calendar that the invitation came from', async () => {

@@ -79,16 +79,22 @@ interface FirstAnswer {
   recurrenceID?: string | null;
 }
 
-/** For the first answer to a series, which is asked for without a range: what was said of other single times stays. */
+/**
+ * For the first answer to a series, which is asked for without a range: what was said of other single times stays, and those
+ * that take place at hours of their own go on waiting for an answer to these.
+ */
 export function withoutOwnAnswers(answer: Patch, { series, user, recurrenceID }: FirstAnswer): Patch {
   const getStatus = ({ attendees }: EventRecord) =>
     attendees.find(({ email }) => email === user.email)?.status ?? AttendeeStatus.NEEDS_ACTION;
   const named = recurrenceID ? toEpochMs(recurrenceID) : undefined;
+  const hasOwnHours = ({ fromTs, toTs, recurrenceIdTs }: EventRecord) =>
+    fromTs !== recurrenceIdTs || (series && toTs - fromTs !== series.toTs - series.fromTs);
   return (record) => {
     const { recurrenceKind, recurrenceIdTs } = record;
     const status = getStatus(record);
     const isOther = recurrenceKind === 'override' && recurrenceIdTs !== named;
-    const isAnswered = status !== AttendeeStatus.NEEDS_ACTION && status !== (series && getStatus(series));
-    return isOther && isAnswered ? record : answer(record);
+    const isAsked = status === AttendeeStatus.NEEDS_ACTION;
+    const isOnItsOwn = isAsked ? hasOwnHours(record) : status !== (series && getStatus(series));
+    return isOther && isOnItsOwn ? record : answer(record);
   };
 }

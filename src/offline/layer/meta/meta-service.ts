@@ -34,6 +34,8 @@ export interface RefusedChange {
   uid: string;
   /** Of what it was to change, if that has one. */
   title?: string | undefined;
+  /** The uids of its events. */
+  events?: readonly string[];
   /** Where that says more than a refusal. */
   notice?: 'asked anew' | 'given way' | undefined;
   /** All was done but for them: they could not be invited. */

@@ -305,7 +305,9 @@ export class LocalChanges {
     const isPartial = leftOut.length > 0;
     const name = getChangeTitle(params);
     const title = name && params.day ? `${name}, ${params.day}` : name;
-    const refusal = isPartial ? { uid, leftOut } : { uid, title, notice };
+    const refusal = isPartial
+      ? { uid, leftOut }
+      : { uid, title, notice, events: getItemSubject(change).events };
     const isNews = isRefused || isPartial || notice !== undefined;
     const refused = isNews && !isTold ? [refusal] : [];
     if (isNews || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });

@@ -2,7 +2,7 @@ import type { DefaultContext, DocumentNode, FetchResult } from '@apollo/client/c
 import { print } from '@apollo/client/utilities';
 import { type GraphqlClient, isSuccessfulResult, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
-import { AskedAnewError, isMadeForSome, isOfNoCalendar, NO_ACCESS } from '@/client/models';
+import { AskedAnewError, isMadeForSome, isOfNoCalendar, NO_ACCESS, toSeriesAnswer } from '@/client/models';
 import { isAuthError, withAbortSignal } from '@/foundation/errors';
 import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
@@ -87,6 +87,10 @@ export function sendChange(
     try {
       return await send(variables, uid, context);
     } catch (refusal) {
+      if (refusal instanceof AskedAnewError) {
+        if (refusal.holdsForSeries) await send(toSeriesAnswer(variables), `${uid}-series`, context);
+        throw refusal;
+      }
       const moved = getRefusalType(refusal) && (await followCalendar(client, clock, variables, context));
       if (!moved) throw refusal;
       // To the old id the server would repeat its refusal.

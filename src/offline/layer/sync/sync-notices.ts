@@ -89,7 +89,8 @@ export class SyncNotices {
         uniq(changes.flatMap(({ title }) => title ?? []));
       for (const notice of ['refused', 'asked anew', 'given way'] as const) {
         const changes = whole.filter((change) => (change.notice ?? 'refused') === notice);
-        if (changes.length > 0) showSyncNotice(notice, { titles: getTitles(changes) });
+        const events = changes.flatMap((change) => change.events ?? []);
+        if (changes.length > 0) showSyncNotice(notice, { titles: getTitles(changes), events });
       }
       if (moved.length > 0)
         showSyncNotice('moved', { titles: getTitles(moved), calendar: moved[0]?.movedTo });
