@@ -108,6 +108,44 @@ describe.each([
     expect(tab.notices).toEqual([]);
   });
 
+  it.each([true, false])(
+    'makes what a page was sending when it ended once, had it arrived: %s',
+    async (hasArrived) => {
+      const { device, tab } = await begin();
+      const [kept, dropped] = [await tab.create('Kept'), await tab.create('Dropped')];
+      await expect.poll(tab.waiting, soon).toBe(0);
+      const countUnanswered = async () =>
+        (await tab.offline.metaBff.getInHand()).length + (await tab.waiting());
+      for (const [change, titles] of [
+        [(page: typeof tab) => page.create('New'), ['Dropped', 'Kept', 'New']],
+        [(page: typeof tab) => page.rename(kept, 'Renamed'), ['Dropped', 'New', 'Renamed']],
+        [(page: typeof tab) => page.remove(dropped), ['New', 'Renamed']],
+      ] as const) {
+        const form = await device.open();
+        const sent = createOpenPromise();
+        form.line.interfere = onChanges(async (_request, send) => {
+          if (hasArrived) await send();
+          sent.resolve();
+          return new Promise(noop);
+        });
+        void change(form);
+        await sent.promise;
+        await expect.poll(countUnanswered, soon).toBe(1);
+        form.end();
+        const next = await device.open({ isOnline: false });
+        await expect.poll(next.stored, soon).toEqual(titles);
+        next.network.setOnline(true);
+        await expect.poll(whileTimePasses(next, countUnanswered), soon).toBe(0);
+        expect(await device.onServer()).toEqual(titles);
+      }
+
+      const ids = device.requests.flatMap(({ requestId, query }) =>
+        query.startsWith('mutation') ? requestId : [],
+      );
+      expect([ids.length, new Set(ids).size]).toEqual([hasArrived ? 8 : 5, 5]);
+    },
+  );
+
   it('has on the device what the server has made by the time the form may close', async () => {
     const { device, tab: form } = await begin();
     const calendar = await device.open();

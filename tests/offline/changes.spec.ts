@@ -90,6 +90,48 @@ for (const [place, features] of Object.entries(places)) {
   });
 }
 
+test('what is saved just as the network goes outlives the form that waits for the answer', async ({
+  page,
+  context,
+  host,
+}) => {
+  test.setTimeout(120_000);
+  await switchOnOfflineMode(host, { ...IN_WORKER, ...ON_SQLITE });
+  await openSynced(page);
+  const deeds: Record<string, (agenda: AgendaScreen, form: EventPageScreen) => Promise<void>> = {
+    async CreateEvent(_agenda, form) {
+      await form.title.fill(tea);
+      await form.save.click();
+    },
+    async DeleteEvent(agenda, form) {
+      await agenda.open(lunch);
+      await form.chooseFromMenu('Удалить');
+    },
+    ReactEvent: (agenda) => agenda.answer(invitation, 'Иду'),
+  };
+  for (const [name, act] of Object.entries(deeds)) {
+    await host.fail({ request: name, kind: 'hang' });
+    const form = await context.newPage();
+    await form.goto(name === 'CreateEvent' ? '/#/create' : '/');
+    await act(new AgendaScreen(form), new EventPageScreen(form));
+  }
+  const countKept = async () =>
+    (await host.getMessages('out')).filter(({ args }) => /INSERT.*in-hand/s.test(JSON.stringify(args)))
+      .length;
+  await expect.poll(countKept, { timeout: 30_000 }).toBe(Object.keys(deeds).length);
+  for (const form of context.pages()) if (form !== page) await form.close();
+  await host.repair();
+
+  await page.reload();
+
+  await expect
+    .poll(async () => (await readChanges(host)).sort(), { timeout: 40_000 })
+    .toEqual(Object.keys(deeds));
+  expect(await readEvents(host, new RegExp(`^(${tea}|${lunch})$`))).toMatchObject([{ title: tea }]);
+  expect(await readEvents(host, invitation)).toMatchObject([{ status: 'ACCEPTED' }]);
+  await expect(new AgendaScreen(page).row(tea)).toHaveCount(1);
+});
+
 test("an answer behind a hotel's login page waits for the server", async ({ page, host }) => {
   await switchOnOfflineMode(host);
   await openSynced(page);

@@ -1,6 +1,8 @@
 import { gql } from '@apollo/client/core';
 import { onTestFinished } from 'vitest';
+import { createOpenPromise } from '@/foundation/async';
 import { markNetworkError } from '@/foundation/errors';
+import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
 import {
   createSharedFlag,
@@ -101,6 +103,8 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
 
   async function open({ isOnline = true, interfere }: TabOptions = {}) {
     const line: { interfere?: Interference | undefined } = { interfere };
+    const ended = createOpenPromise<null>();
+    let isEnded = false;
     const transport: Transport = async (request) => {
       if (!tab.network.isRealOnline()) throw networkError();
       const { query, variables, requestId } = request;
@@ -117,7 +121,11 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
       login,
       clock: new ManualClock(NOW),
       sqlBridge: engine === 'idb' ? undefined : database?.bridge,
-      withLock,
+      async withLock(name, work, options) {
+        const hold = async () => Promise.race([work(), ended.promise]);
+        const result = await withLock(name, hold, options);
+        return isEnded ? new Promise(noop) : result;
+      },
       unsentFlag,
       transport,
       isOnline,
@@ -128,7 +136,19 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
     });
     tabs.push(tab);
     await tab.started;
-    return { ...tab, ...toActions(tab), line, offer, waiting: () => tab.offline.httpQueueService.length() };
+    return {
+      ...tab,
+      ...toActions(tab),
+      line,
+      offer,
+      waiting: () => tab.offline.httpQueueService.length(),
+      /** Its locks are let go, as a browser would. */
+      end() {
+        isEnded = true;
+        ended.resolve(null);
+        tab.offline.dispose(undefined);
+      },
+    };
   }
 
   return {

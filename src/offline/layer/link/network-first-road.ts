@@ -1,5 +1,4 @@
 import { ApolloError, type FetchResult, type NextLink, type Operation } from '@apollo/client/core';
-import { withRequestId } from '@/client/graphql';
 import { isTransportFailure } from '@/client/http';
 import {
   hasResultErrors,
@@ -12,7 +11,6 @@ import {
 import { isStubbedOperation } from '@/offline/backend/operations';
 import { waitAtMost } from '../clock';
 import { getOperationSubject } from '../queue/change-subject';
-import { getChangeUid } from '../queue/http-queue';
 import { COPY_WAIT_MS } from '../queue/local-changes';
 import { reportFailure } from '../report-failure';
 import type { AbortHandles } from './abort-handles';
@@ -86,8 +84,6 @@ export async function handleInOnlineWithOfflineFallback(
   forward: NextLink,
   handles: AbortHandles,
 ): Promise<FetchResult> {
-  // The server may have done the work and only its answer be lost: the queue repeats the request under this id.
-  if (isMutationOperation(operation)) operation.setContext(withRequestId(getChangeUid(operation)));
   const { offlineController } = handles;
   try {
     const answer = await askServer(services, operation, forward, handles);

@@ -5,7 +5,7 @@ import {
   type Observable,
   type Operation,
 } from '@apollo/client/core';
-import type { GraphqlClient } from '@/client/graphql';
+import { type GraphqlClient, withRequestId } from '@/client/graphql';
 import { IS_OAUTH_REST_FLAG } from '@/client/http';
 import { isMutationOperation, isNetworkError } from '@/foundation/errors';
 import type { OfflineLogger } from '@/offline/backend';
@@ -22,6 +22,7 @@ import {
 } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
 import type { PrefetchService } from '../prefetch/prefetch-service';
+import { getChangeUid } from '../queue/http-queue';
 import { type AbortHandles, createAbortHandles } from './abort-handles';
 import { type Bearing, EarlierChanges } from './earlier-changes';
 import { summarizeOperation } from './graphql-results';
@@ -129,9 +130,14 @@ export class OfflineResolverLink extends ApolloLink {
       this.isServerInReach(operation)
         ? this.chooseOnlineRoad(operation, forward, handles)
         : handleTerminatingInOffline(this.services, operation, { offlineController, storeToQueue: true });
+    if (!isMutationOperation(operation)) return answer();
+    // The server may have done the work and only its answer be lost: the queue repeats the request under this id.
+    operation.setContext(withRequestId(getChangeUid(operation)));
     // Where the device answers first, a change is in the queue before it is sent.
-    if (!isMutationOperation(operation) || this.isDeviceFirst) return answer();
-    return this.earlierChanges.takeTurn(answer, () => onlineController.abort());
+    if (this.isDeviceFirst) return answer();
+    return this.services.changes.inHand.keepWhile(operation, () =>
+      this.earlierChanges.takeTurn(answer, () => onlineController.abort()),
+    );
   }
 
   private isServerInReach({ operationName }: Operation): boolean {

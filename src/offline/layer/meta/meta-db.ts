@@ -3,8 +3,13 @@ import { TableSchema } from '@/storage/db';
 import { getActionsQueueSchema } from '@/storage/services/actions-queue';
 import type { HttpQueueItem, HttpQueueParams } from '../queue/http-queue';
 
+export interface MetaRow extends NoteRecord {
+  /** A change that its page is sending by itself. */
+  inHand?: HttpQueueItem;
+}
+
 export interface MetaTables {
-  meta: NoteRecord;
+  meta: MetaRow;
   httpQueue: HttpQueueItem;
 }
 
@@ -14,7 +19,7 @@ export const metaDatabase = defineOfflineDatabase<MetaTables>({
   // never change it without carrying "httpQueue" over.
   version: 5,
   schema: {
-    meta: TableSchema.describe<NoteRecord>().setPrimaryKey('id').setDtypes({ id: 'TEXT' }),
+    meta: TableSchema.describe<MetaRow>().setPrimaryKey('id').setDtypes({ id: 'TEXT' }),
     httpQueue: getActionsQueueSchema<HttpQueueParams>(),
   },
 });

@@ -3,8 +3,9 @@ import type { Interval } from '@/foundation/dates';
 import type { CalendarTables, NoteRecord } from '@/offline/backend';
 import { type Database, inTransaction, type TableStore } from '@/storage/db';
 import type { OfflineContext } from '../offline-platform';
+import type { HttpQueueItem } from '../queue/http-queue';
 import type { StuckChanges } from '../queue/sending-plan';
-import type { MetaTables } from './meta-db';
+import type { MetaRow, MetaTables } from './meta-db';
 
 /** How far the local copy reaches from today, in units of 30 days. */
 export interface PrecacheSettings {
@@ -78,10 +79,12 @@ interface MetaRecords {
 /** What the copy itself has to hold: when it begins anew, so do they. */
 const KEYS_OF_COPY: readonly string[] = ['sync', 'shown'] satisfies (keyof MetaRecords)[];
 
+const getInHandKey = (uid: string) => `in-hand-${uid}`;
+
 /** The offline layer's own notes, which all tabs share. */
 export class MetaService {
   readonly copyName: string;
-  private readonly store: TableStore<NoteRecord>;
+  private readonly store: TableStore<MetaRow>;
   private readonly copyStore: TableStore<NoteRecord>;
   private readonly defaults: MetaRecords;
 
@@ -144,6 +147,20 @@ export class MetaService {
 
   async patchChangesInfo(getPatch: (info: ChangesInfo) => Partial<ChangesInfo>): Promise<void> {
     await this.patch('changes', getPatch);
+  }
+
+  /** In a row of its own, which takes a single statement: it is written with each change that is made online. */
+  addInHand(change: HttpQueueItem): Promise<void> {
+    return this.store.put([{ id: getInHandKey(change.uid), data: {}, inHand: change }]);
+  }
+
+  deleteInHand(uid: string): Promise<void> {
+    return this.store.purge({ keys: [getInHandKey(uid)] });
+  }
+
+  async getInHand(): Promise<HttpQueueItem[]> {
+    const changes = (await this.store.find()).flatMap(({ inHand }) => inHand ?? []);
+    return changes.sort((one, other) => one.ts - other.ts);
   }
 
   async patchPrecacheSettings(settings: Partial<PrecacheSettings>): Promise<void> {

@@ -42,7 +42,9 @@ export function getSubject({ name, variables, text = '' }: NamedRequest): Change
   return { events: [], calendars: [...uids, ...inText], calendarPart };
 }
 
-export function getOperationSubject({ operationName, query, variables }: Operation): ChangeSubject {
+export type NamedOperation = Pick<Operation, 'operationName' | 'query' | 'variables'>;
+
+export function getOperationSubject({ operationName, query, variables }: NamedOperation): ChangeSubject {
   return getSubject({ name: operationName, variables, text: print(query) });
 }
 

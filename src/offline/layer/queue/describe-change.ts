@@ -1,11 +1,10 @@
-import type { Operation } from '@apollo/client/core';
 import { Calendar, FetchEvent } from '@/client/graphql/documents';
 import { type CalendarEvent, getNewestEventVariables, toDisplayDates } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { formatDayMonth } from '@/config/date-texts';
 import { toLocalDate } from '@/foundation/dates';
 import type { ExecuteOffline } from '../link/local-executor';
-import { getEventUri, getOperationSubject, getRange } from './change-subject';
+import { getEventUri, getOperationSubject, getRange, type NamedOperation } from './change-subject';
 import { getChangeTitle, type HttpQueueParams } from './http-queue';
 
 type Description = Pick<HttpQueueParams, 'title' | 'day'>;
@@ -21,7 +20,7 @@ function toDayText(event: CalendarEvent): string {
  */
 export async function describeChange(
   executeOffline: ExecuteOffline,
-  change: Operation,
+  change: NamedOperation,
   params: HttpQueueParams,
 ): Promise<Description> {
   const title = getChangeTitle(params);

@@ -11,6 +11,7 @@ import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-servi
 import type { OfflineContext } from '../offline-platform';
 import { reportFailure } from '../report-failure';
 import { type ChangeSubject, getOperationSubject } from './change-subject';
+import { ChangesInHand } from './changes-in-hand';
 import { describeChange } from './describe-change';
 import {
   getChangeTitle,
@@ -92,11 +93,18 @@ export interface QueuedChange<T> {
   applied: Promise<T>;
 }
 
+const toOperation = ({ actionName, params }: HttpQueueItem) => ({
+  operationName: actionName,
+  query: gql(params.query),
+  variables: params.variables,
+});
+
 /**
  * Keeps the queue and the local copy in step, over all tabs: a change is queued before it is applied, changes are
  * applied in the order of the queue, and no answer of the server is stored over one that the server did not know.
  */
 export class LocalChanges {
+  readonly inHand: ChangesInHand;
   private readonly logger: OfflineLogger;
   /** How often the server's tags have been read. */
   private comparison = 0;
@@ -110,9 +118,15 @@ export class LocalChanges {
     private readonly getEventService: () => Pick<EventService, 'findCopies' | 'writeCopies'>,
   ) {
     this.logger = context.loggerSpace.scope('http-queue');
+    this.inHand = new ChangesInHand(queue, meta, context);
   }
 
   async read(): Promise<ChangesState> {
+    const [state, hasTakenOver] = await Promise.all([this.look(), this.takeOver().catch(() => false)]);
+    return hasTakenOver ? this.look() : state;
+  }
+
+  private async look(): Promise<ChangesState> {
     // In this order: a change between the two reads shows in the queue now, or in the revision later.
     const info = await this.meta.getChangesInfo();
     // A long queue is read whole only when something is stuck in it.
@@ -129,12 +143,12 @@ export class LocalChanges {
   }
 
   /** Where changes may wait, a silent database is asked again and again: who goes on without it may overtake them. */
-  async readPatiently(milliseconds: number): Promise<ChangesState> {
+  async readPatiently(milliseconds: number, read = () => this.read()): Promise<ChangesState> {
     const { clock, unsentFlag } = this.context;
     const end = clock.now() + milliseconds;
     for (;;) {
       try {
-        return await this.read();
+        return await read();
       } catch (error) {
         const isSilent = TimeoutError.is(getMember(error, 'cause'));
         if (!isSilent || !unsentFlag.get() || clock.now() >= end) throw error;
@@ -146,7 +160,7 @@ export class LocalChanges {
   insist<T>(milliseconds: number, run: () => Promise<T>): Promise<T> {
     return run().catch(async (error: unknown) => {
       if (getRefusalType(error) || !this.context.unsentFlag.get()) throw error;
-      await this.readPatiently(milliseconds);
+      await this.readPatiently(milliseconds, () => this.look());
       return run();
     });
   }
@@ -198,12 +212,14 @@ export class LocalChanges {
   }
 
   /**
-   * After a release two builds may take turns, each with a copy of its own. Gives whether this one was without what waits.
+   * An earlier page may have ended with a change in hand, and after a release two builds may take turns, each with a copy
+   * of its own. Gives whether this one was without what waits.
    */
   async catchUpWithQueue(): Promise<boolean> {
+    const hasTakenOver = await this.takeOver();
     if (!this.context.unsentFlag.get()) return false;
     const { copy = this.meta.copyName } = await this.meta.getChangesInfo();
-    if (copy === this.meta.copyName) return false;
+    if (copy === this.meta.copyName) return hasTakenOver;
     await this.applyQueued();
     return true;
   }
@@ -238,7 +254,7 @@ export class LocalChanges {
       try {
         if (!wasFilled) return await make();
         // Its place is behind those that wait. Later ones wait for the lock meanwhile, and so do not overtake it.
-        await this.readPatiently(SILENCE_WAIT_MS.mutation).catch(noop);
+        await this.readPatiently(SILENCE_WAIT_MS.mutation, () => this.look()).catch(noop);
         return await this.insist(SILENCE_WAIT_MS.mutation, make);
       } catch (error) {
         await this.remove(uid, operationName);
@@ -385,15 +401,27 @@ export class LocalChanges {
     }).catch((error: unknown) => this.logger.warn('failed to undo', { uids, error }));
   }
 
+  /** Gives whether a page had ended with a change in hand. */
+  private async takeOver(): Promise<boolean> {
+    const taken = await this.inHand.takeOver();
+    for (const item of taken) {
+      const apply = async () => {
+        const knownAs = await describeChange(this.executeOffline, toOperation(item), item.params).catch(noop);
+        await this.queue.change(item.uid, (params) => ({ ...params, ...knownAs }));
+        await this.applyAnew(item);
+      };
+      await this.change(apply).catch(noop);
+    }
+    return taken.length > 0;
+  }
+
   /** For a copy that is without it. */
   private async applyAnew(item: HttpQueueItem): Promise<void> {
-    const { actionName, params, uid } = item;
     const subject = getItemSubject(item);
     const former = await this.readCopies(subject);
-    await this.queue.change(uid, (newest) => ({ ...newest, former }));
-    const operation = { operationName: actionName, query: gql(params.query), variables: params.variables };
+    await this.queue.change(item.uid, (newest) => ({ ...newest, former }));
     // What it is about may be gone. That is for the server to say.
-    await this.raiseAndRun(subject, () => this.executeOffline(operation)).catch(noop);
+    await this.raiseAndRun(subject, () => this.executeOffline(toOperation(item))).catch(noop);
   }
 
   private async readCopies({ events }: ChangeSubject): Promise<EventRecord[]> {
