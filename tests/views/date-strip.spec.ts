@@ -51,6 +51,20 @@ test('shows the days of a series as soon as somebody is back from its form', asy
   await expect(strip.dots('2027-03-28')).toHaveCount(2);
 });
 
+test('leads back to the chosen day of a list that was scrolled', async ({ page, host }) => {
+  const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
+  await page.goto('/');
+  await strip.day('2027-03-19').click();
+  const getOffset = () => agenda.getOffset(agenda.day('19 марта'));
+  await expect.poll(getOffset).toBe(0);
+  for (const distance of [300, -900]) {
+    await agenda.scrollBy(distance);
+    await expect.poll(getOffset).not.toBe(0);
+    await strip.day('2027-03-19').click();
+    await expect.poll(getOffset).toBe(0);
+  }
+});
+
 test('pages through weeks, months and years while the page stays', async ({ page, host }) => {
   const [agenda, strip] = [new AgendaScreen(page), new DateStrip(page, host)];
   await page.goto('/');

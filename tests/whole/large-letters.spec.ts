@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { openNewEvent } from '../event-form/open-new-event';
-import { openEvent } from '../event-pages/server-events';
+import { createElsewhere, openEvent } from '../event-pages/server-events';
 import { openGallery } from '../kit/gallery';
 import { openSynced, SYNC_FAILURE, switchOnOfflineMode } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
@@ -67,7 +67,7 @@ test('an event says who invites and in which calendar it is', async ({ page, hos
   await expect.poll(() => isWhole(form.getByText('Мой календарь', { exact: true }))).toBe(true);
 });
 
-test('a guest can read the whole address', async ({ page, host }) => {
+test('a guest can read the whole address, and so can its author', async ({ page, host }) => {
   const event = {
     uid: 'FAR-AWAY',
     title: 'Юбилей',
@@ -79,10 +79,15 @@ test('a guest can read the whole address', async ({ page, host }) => {
   };
   const creation = 'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }';
   await host.runElsewhere(creation, { event }, 'darya.zimina@korvalo.example');
-  await openEvent(page, host, event.title);
-  const { place } = new EventPageScreen(page);
-  await expect(place).toHaveValue(event.location.description);
-  await expect.poll(() => isWhole(place)).toBe(true);
+  const { location } = event;
+  await createElsewhere(host, 'Новоселье', event.from, event.to, { location });
+  for (const title of [event.title, 'Новоселье']) {
+    await openEvent(page, host, title);
+    const form = new EventPageScreen(page);
+    await expect(form.title).toHaveValue(title);
+    await expect(form.place).toHaveValue(location.description);
+    await expect.poll(() => isWhole(form.place)).toBe(true);
+  }
 });
 
 test('the day and the hour of an event stand nearest to what they are', async ({ page, host }) => {
@@ -132,6 +137,29 @@ test.describe('on a small phone', () => {
     await expect(title).toBeInViewport();
     await drag(page, { x: 160, y: 250 }, { x: 160, y: 10 }, { stepMs: 16 });
     await expect(title).not.toBeInViewport();
+  });
+
+  test('an invitation can be read and answered, though it overlaps another event', async ({ page, host }) => {
+    await createElsewhere(host, 'Общее собрание', '2027-03-18T12:30+03:00', '2027-03-18T13:30+03:00');
+    await openEvent(page, host, 'Показ новой версии');
+    const { title, form } = new EventPageScreen(page);
+    const [start, warning] = [form.getByText('Начало', { exact: true }), form.getByText('В это время')];
+    const answer = form.getByRole('button', { name: 'Может быть' });
+    await expect(warning).toBeAttached();
+    for (const part of [title, start, answer]) await expect(part).toBeInViewport({ ratio: 1 });
+
+    await warning.scrollIntoViewIfNeeded();
+    await expect.poll(() => page.evaluate(findUnreadableTexts)).toEqual([]);
+
+    // On its side there is no room for the answers beside anything else.
+    await page.setViewportSize({ width: 568, height: 160 });
+    await title.scrollIntoViewIfNeeded();
+    for (const part of [title, start]) await expect(part).toBeInViewport({ ratio: 1 });
+    await expect(async () => {
+      await drag(page, { x: 280, y: 140 }, { x: 280, y: 20 }, { stepMs: 16 });
+      await expect(answer).toBeInViewport({ ratio: 1, timeout: 500 });
+    }).toPass();
+    expect(await page.evaluate(findUnreadableTexts)).toEqual([]);
   });
 
   test('the year opens with today in sight', async ({ page, host }) => {
@@ -261,7 +289,7 @@ test('the mark of the current time shows its first digit', async ({ page }) => {
   await expect(page.getByText(/^12:1\d$/)).toBeInViewport({ ratio: 1 });
 });
 
-test('the longest message, that a change has to wait, can be closed', async ({ page, host }) => {
+test('the longest message, that a change has to wait, shows what one can do', async ({ page, host }) => {
   await switchOnOfflineMode(host, { 'foundation-back-sync-m-rtrs': 1, 'offline-first': true });
   await openSynced(page);
   await host.fail({ request: 'UpdateEvent', kind: 'status', value: 404 });
@@ -270,10 +298,15 @@ test('the longest message, that a change has to wait, can be closed', async ({ p
   await form.title.fill('Поздний обед');
   await form.save.click();
   const message = page.getByRole('alert').filter({ hasText: SYNC_FAILURE });
-  await expect(message.getByRole('button', { name: 'Закрыть' })).toBeInViewport({
-    ratio: 1,
-    timeout: 40_000,
-  });
+  await expect(message).toBeVisible({ timeout: 40_000 });
+  for (const size of [
+    { width: 320, height: 620 },
+    { width: 568, height: 170 },
+  ]) {
+    await page.setViewportSize(size);
+    for (const name of ['Закрыть', 'Повторить', 'Не сохранять'])
+      await expect(message.getByRole('button', { name })).toBeInViewport({ ratio: 1 });
+  }
   expect(await page.evaluate(findUnreadableTexts)).toEqual([]);
 });
 

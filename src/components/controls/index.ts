@@ -26,7 +26,7 @@ export { FormFieldError, FormFieldHint } from './form-field/form-field-hint';
 /** @public */
 export { Margin } from './form-field/margin';
 export { EditOnTap } from './inputs/edit-on-tap';
-export { Input, type InputProps } from './inputs/input';
+export { Input } from './inputs/input';
 export { MultilineInput, type MultilineInputProps } from './inputs/multiline-input';
 export { MultilineInputWithCounter } from './inputs/multiline-input-with-counter';
 export { SymbolCounter, type SymbolCounterProps } from './inputs/symbol-counter';

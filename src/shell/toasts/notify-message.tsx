@@ -47,8 +47,16 @@ export function NotifyMessage({
           <Text Component="div" className={styles.text} data-test-id="message-text">
             {breakLongWords(text)}
           </Text>
-          <ActionButton does={additionalAction} appearance="accent" {...getTestIdProps('message-button')} />
-          <ActionButton does={otherAction} appearance="negative" />
+          {(additionalAction || otherAction) && (
+            <div className={styles.actions}>
+              <ActionButton
+                does={additionalAction}
+                appearance="accent"
+                {...getTestIdProps('message-button')}
+              />
+              <ActionButton does={otherAction} appearance="negative" />
+            </div>
+          )}
         </div>
       </div>
       {closable && (

@@ -32,8 +32,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   }, isSuperAppSlowInternet && !slowNetworkDialog);
 
   return (
-    <Footer flexDirection="column">
-      {roomsError && <ConfroomsFormError error={roomsError} />}
+    <Footer flexDirection="column" notice={roomsError && <ConfroomsFormError error={roomsError} />}>
       <div className={styles.controls}>
         <SaveButton
           className={classNames(isNarrow && styles.stretched)}

@@ -1,9 +1,15 @@
-import { type MouseEvent, useEffect } from 'react';
-import { FormField, Input, type InputProps, MultilineInput, withSymbolCounter } from '@/components/controls';
+import { type KeyboardEvent, type MouseEvent, useEffect } from 'react';
+import {
+  FormField,
+  MultilineInput,
+  type MultilineInputProps,
+  withSymbolCounter,
+} from '@/components/controls';
 import { type PlaceRowProps, trimValue } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS, REST_SYMBOLS_FOR_SHOW_COUNTER } from '@/components/form-model';
 import { EVENT_LOC_MAX_L } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { joinLines } from '@/foundation/text';
 import { Link } from '@/kit';
 import { Icon24Pin } from '@/kit/icons';
 import { openLink } from '@/ui/links';
@@ -16,19 +22,24 @@ interface LocationRowProps
   extends Pick<PlaceRowProps, 'value' | 'geo' | 'isEditable'>,
     Partial<Pick<PlaceRowProps, 'onChange' | 'onValidStateChange' | 'onLocationFieldClick'>>,
     Partial<Pick<PlaceRowProps, 'onClickGeo' | 'onRenderGeo'>>,
-    Pick<InputProps, 'autoFocus' | 'onFocus'> {}
+    Pick<MultilineInputProps, 'autoFocus' | 'onFocus'> {}
 
-interface PlaceInputProps extends Omit<InputProps, 'onClick'> {
-  value: string;
-  isEditable: boolean;
-  onClick?: () => void;
+function submitAtEnter(event: KeyboardEvent<HTMLTextAreaElement>): void {
+  if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+  event.preventDefault();
+  event.currentTarget.form?.requestSubmit();
 }
 
-function PlaceInput({ isEditable, ...input }: PlaceInputProps) {
-  if (isEditable) return <Input {...input} formatOnBlur={trimValue} />;
-  // A guest has to find the way, and one line would hide most of an address.
-  const { id, name, value, 'aria-label': label, testId, onClick } = input;
-  return <MultilineInput {...{ id, name, value, testId, onClick }} isEditable={false} aria-label={label} />;
+/** It is written like one line, but that would hide the end of an address, and with it the number of the room. */
+function PlaceInput({ onChange, ...input }: MultilineInputProps) {
+  return (
+    <MultilineInput
+      {...input}
+      formatOnBlur={trimValue}
+      onKeyDown={submitAtEnter}
+      onChange={(text) => onChange?.(joinLines(text))}
+    />
+  );
 }
 
 const PlaceInputWithCounter = withSymbolCounter(PlaceInput);

@@ -1,3 +1,4 @@
+export { DAY_CHOSEN_AGAIN_EVENT } from './day-chosen-again-event';
 export { toggleAddButtonVisibility } from './header/toggle-add-button-visibility';
 export { getNewEventInterval, useCreateEventButton } from './header/use-create-event-button';
 export { CurrentTimeToast } from './today-toast/current-time-toast';

@@ -6,6 +6,7 @@ import { listen } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { getScrollElement, useRunOnceWhenReady } from '@/ui/screen';
 import { useNavigateToView, type ViewState } from '@/ui/view-state';
+import { DAY_CHOSEN_AGAIN_EVENT } from '../frame';
 import { sendStripStat } from './send-strip-stat';
 import { useMiniCalendarState } from './use-mini-calendar-state';
 
@@ -34,9 +35,10 @@ export function useStripActions({ viewDate, viewMode }: ViewState) {
   };
   const goToDay = (date: CalendarDate | undefined) => {
     if (!date) return sendStripStat('change_date_picker', { action: 'DayError' });
-    if (date === viewDate) return;
-    sendStripStat('change_date_picker', { action: 'Day' });
     stopPageScrolling();
+    // The list under the strip may have been scrolled to other days.
+    if (date === viewDate) return void window.dispatchEvent(new Event(DAY_CHOSEN_AGAIN_EVENT));
+    sendStripStat('change_date_picker', { action: 'Day' });
     navigateToView(viewMode, date);
   };
   const goToToday = () => {

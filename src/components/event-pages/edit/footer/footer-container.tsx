@@ -73,14 +73,20 @@ export function FooterContainer({
   const spamPlacement = getSpamPlacement(event);
 
   return (
-    <Footer flexDirection="column">
-      {props.isGone && (
-        <FormFieldError containerClassName={styles.notice}>{formatMessage(messages.gone)}</FormFieldError>
-      )}
-      {roomsError && <ConfroomsFormError error={roomsError} />}
-      {!roomsError && shown.isIntersectingShown && (
-        <IntersectingEventsAlert intersectingEvents={intersectingEvents} />
-      )}
+    <Footer
+      flexDirection="column"
+      notice={
+        <>
+          {props.isGone && (
+            <FormFieldError containerClassName={styles.notice}>{formatMessage(messages.gone)}</FormFieldError>
+          )}
+          {roomsError && <ConfroomsFormError error={roomsError} />}
+          {!roomsError && shown.isIntersectingShown && (
+            <IntersectingEventsAlert intersectingEvents={intersectingEvents} />
+          )}
+        </>
+      }
+    >
       <div className={styles.controls}>
         {shown.isSubmitShown && (
           <SaveButton

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { formatMessage, NBSP } from '@/foundation/messages';
+import { breakLongWords } from '@/kit';
 import { Icon24Warning } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
 import { AppSubhead } from '@/ui/elements';
@@ -37,10 +38,10 @@ export function IntersectingEventsAlert({
     <div role="status" className={styles.alert} {...getTestIdProps('intersecting-container')}>
       <Icon24Warning width={20} height={20} className={styles.icon} />
       <AppSubhead className={styles.text}>
-        {`${formatMessage(messages.atThisTime, { nbsp: NBSP })}${NBSP}«${title}»`}
+        {breakLongWords(`${formatMessage(messages.atThisTime, { nbsp: NBSP })}${NBSP}«${title}»`)}
         {namesCalendar && (
           <span {...getTestIdProps('intersecting-calendar')}>
-            {` (${formatMessage(messages.calendar)} «${calendarTitle}»)`}
+            {breakLongWords(` (${formatMessage(messages.calendar)} «${calendarTitle}»)`)}
           </span>
         )}
         {others.length > 0 && (

@@ -62,8 +62,7 @@ export function ConfroomsPlannerPanel() {
       </div>
       <ConfroomsPlannerContent />
       {isOpen && (
-        <Footer flexDirection="column">
-          {error && <ConfroomsFormError error={error} />}
+        <Footer flexDirection="column" notice={error && <ConfroomsFormError error={error} />}>
           <AppButton size="l" stretched onClick={closeConfroomsPlanner}>
             {formatMessage(messages.plannerDone)}
           </AppButton>

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect } from 'react';
 import type { CalendarDate } from '@/foundation/dates';
 import { listen } from '@/foundation/functions';
 import { getScrollElement } from '@/ui/screen';
-import { SCROLLER_RENDERED_EVENT } from '../../frame';
+import { DAY_CHOSEN_AGAIN_EVENT, SCROLLER_RENDERED_EVENT } from '../../frame';
 import type { DaysRefs } from '../list/agenda-day';
 import { getAgendaScrollMemory } from './scroll-memory';
 import { scrollToPosition } from './scroll-to-position';
@@ -18,12 +18,14 @@ export function AgendaScrollRestorer({ viewDate, daysHeadersRefs }: AgendaScroll
   useLayoutEffect(() => {
     const memory = getAgendaScrollMemory(viewDate, daysHeadersRefs);
     let stopScrolling = scrollToPosition(memory.position);
+    const goToPlace = () => {
+      stopScrolling();
+      stopScrolling = scrollToPosition(memory.position);
+    };
     // In a list of few events the day may be out of reach of the top. It gets there when more of them come, or when the
     // list itself gets lower, as it does when the app's tabs come back.
     const sizes = new ResizeObserver(() => {
-      if (memory.isChosen) return;
-      stopScrolling();
-      stopScrolling = scrollToPosition(memory.position);
+      if (!memory.isChosen) goToPlace();
     });
     const element = getScrollElement();
     for (const one of [element, element?.firstElementChild]) if (one) sizes.observe(one);
@@ -35,10 +37,16 @@ export function AgendaScrollRestorer({ viewDate, daysHeadersRefs }: AgendaScroll
       memory.saveScrollPosition();
       setAnchor();
     });
+    const stopReturning = listen(window, DAY_CHOSEN_AGAIN_EVENT, () => {
+      memory.forget();
+      goToPlace();
+      setAnchor();
+    });
     return () => {
       sizes.disconnect();
       stopScrolling();
       stopListening();
+      stopReturning();
     };
   }, [viewDate, daysHeadersRefs]);
 

@@ -1,6 +1,8 @@
-import { type ReactNode, useCallback } from 'react';
+import { type ReactNode, useCallback, useEffect } from 'react';
+import { listen } from '@/foundation/functions';
 import { SkeletonList } from '@/ui/elements';
-import { SCROLL_ELEMENT_ID, useScrollPlace } from '@/ui/screen';
+import { getScrollElement, SCROLL_ELEMENT_ID, useScrollPlace } from '@/ui/screen';
+import { DAY_CHOSEN_AGAIN_EVENT } from '../../frame';
 import styles from './agenda-page.module.css';
 
 interface ListPageProps {
@@ -19,6 +21,8 @@ export function ListPage({ isLoading, selection, children }: ListPageProps) {
     },
     [place],
   );
+  // It begins with the chosen day.
+  useEffect(() => listen(window, DAY_CHOSEN_AGAIN_EVENT, () => getScrollElement()?.scrollTo({ top: 0 })), []);
 
   if (isLoading) {
     return (

@@ -20,5 +20,8 @@ export function getAgendaScrollMemory(viewDate: CalendarDate, daysRefs: DaysRefs
     saveScrollPosition: () => {
       if (takeUserScroll()) saved = { position: getScrollTop(), date: viewDate };
     },
+    forget: () => {
+      saved = undefined;
+    },
   };
 }
