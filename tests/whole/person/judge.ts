@@ -18,8 +18,7 @@ export async function judge(person: Person): Promise<void> {
   // The form of an event stands in for the toast that offered to save it.
   if (!(await person.hasOffers()))
     told.conclude(told.open.filter((wish) => wish !== form?.onItsWay && wish.opened !== form?.told));
-  let sights = await awaitTruth(person, 'the server has what was told', async (found) => {
-    await sendWhatIsKept(person);
+  let sights = await awaitTruthOnceSent(person, 'the server has what was told', async (found) => {
     const faults = told.compare(found.map(({ look }) => look));
     // What has waited is sent now, and something may be said of it.
     if (faults.length > 0) await person.hear();
@@ -29,9 +28,13 @@ export async function judge(person: Person): Promise<void> {
   if (person.life.isNewcomer)
     await awaitNoFaults(person, 'the server knows the person', () => findNoAccount(person));
   if (person.form)
-    sights = await awaitTruth(person, 'the form tells the truth', (found) => findUntrueFields(person, found));
+    sights = await awaitTruthOnceSent(person, 'the form tells the truth', (found) =>
+      findUntrueFields(person, found),
+    );
   else if (!(await isAtDay(person)))
-    sights = await awaitTruth(person, 'the agenda tells the truth', (found) => findUntrueRows(person, found));
+    sights = await awaitTruthOnceSent(person, 'the agenda tells the truth', (found) =>
+      findUntrueRows(person, found),
+    );
   if (told.open.length === 0) told.learn(sights.map(({ look }) => look));
 }
 
@@ -43,6 +46,13 @@ async function sendWhatIsKept(person: Person): Promise<void> {
   person.note('has the phone send what it keeps');
   await button.click({ timeout: 5000 }).catch(() => undefined);
 }
+
+/** As long as the phone keeps a change, its screens may be without what others have done. */
+const awaitTruthOnceSent: typeof awaitTruth = (person, what, findFaults) =>
+  awaitTruth(person, what, async (sights) => {
+    await sendWhatIsKept(person);
+    return findFaults(sights);
+  });
 
 const isAtDay = ({ phone }: Person) => new DayScreen(phone.page, phone.calendar).column.first().isVisible();
 

@@ -231,9 +231,10 @@ export class Person {
     for (const alert of news) {
       const text = await alert.innerText({ timeout: 5000 }).catch(() => '');
       this.note(`hears "${text.replace(/\s+/g, ' ')}"`);
-      // It has not been sent, and is not offered again.
-      if (this.form?.onItsWay && text.startsWith('Подключитесь') && !text.includes('Повторить'))
-        this.form.onItsWay.isGivenUp = true;
+      // A deletion, or what has not been sent, is not always offered again.
+      const asked = this.form?.onItsWay;
+      const isOver = asked?.kind === 'delete' || text.startsWith('Подключитесь');
+      if (asked && isOver && !text.includes('Повторить')) asked.isGivenUp = true;
       // It was to other hours.
       if (text.includes('Ответьте на приглашение ещё раз'))
         for (const wish of this.told.open) if (wish.look.answer) wish.isGivenUp = true;
@@ -309,7 +310,10 @@ export class Person {
         if ((await this.screen.form.count()) === 0) this.form = undefined;
         return this.confirm(wish);
       }
-      const isToldToWait = await this.screen.getButton('Ждём сеть').isVisible();
+      // An answer that the phone itself can keep is over soon, whatever the toast says.
+      const isToldToWait =
+        (await this.screen.getButton('Ждём сеть').isVisible()) ||
+        (!this.life.isOffline && (await this.top.getByText('Ждём сеть, чтобы отправить ответ').isVisible()));
       if (isToldToWait || (this.held.length > 0 && Date.now() > before + 2500)) {
         this.note(isToldToWait ? 'sees that it waits for the network' : 'still waits');
         return this.told.doubt(wish);
@@ -407,6 +411,7 @@ export class Person {
   /** Nothing is on its way to the servers any more. */
   async waitForQuiet(): Promise<void> {
     for (const release of this.held.splice(0)) release();
+    if (!this.trouble) this.findsNothing = false;
     // While any is held, the browser keeps no file, and each start costs twice as much.
     await this.page.unrouteAll({ behavior: 'wait' });
     await this.traffic.waitForQuiet();

@@ -47,7 +47,6 @@ export async function endTrouble(person: Person): Promise<void> {
   person.note('(all is well again)');
   const hadNetwork = person.trouble !== NO_NETWORK;
   person.trouble = undefined;
-  person.findsNothing = false;
   const { request } = person.page;
   const faults: (Fault & { id: number })[] = await (await request.get('/host/control/faults')).json();
   // That somebody has no account yet is no trouble.
