@@ -1,3 +1,4 @@
+import { sortBy, sumBy } from 'es-toolkit';
 import type { Look, Sight } from './server-sights';
 
 interface Known {
@@ -210,7 +211,8 @@ export class ToldEvents {
         // Whoever answers to hours that are no longer the meeting's is asked anew.
         const isOutdated = field === 'answer' && told.fields.get('when')?.replaced;
         const values = isDone && !isSame && !isOutdated ? [value] : [...known.values, value];
-        told.fields.set(field, { values, order: isDone ? order : known.order, theirs: known.theirs });
+        const { theirs } = known;
+        told.fields.set(field, isDone ? { values, order, theirs } : { ...known, values });
       }
       // Each calendar has reminders of its own.
       if (wish.look.calendar)
@@ -236,10 +238,8 @@ export class ToldEvents {
     const missing: Told[] = [];
     const pairs: [Told, Look][] = [];
     const expected = this.list.filter(({ isThere }) => isThere);
-    // What must be there comes first.
-    for (const told of expected.sort(
-      (a, b) => Number(a.isThere === 'unsure') - Number(b.isThere === 'unsure'),
-    )) {
+    // What must be there comes first, then what could be one event only.
+    for (const told of sortBy(expected, [({ isThere }) => isThere === 'unsure', countChoices])) {
       const index = odd.findIndex((look) => findDifferences(told, look).length === 0);
       const [found] = index < 0 ? [] : odd.splice(index, 1);
       if (found) pairs.push([told, found]);
@@ -248,6 +248,8 @@ export class ToldEvents {
     return { pairs, missing, odd };
   }
 }
+
+const countChoices = ({ fields }: Told) => sumBy([...fields.values()], ({ values }) => values.length);
 
 /** The fields that are not as they were told. Nobody else than those whom the person has named is a guest. */
 function findDifferences(told: Told, look: Look): string[] {
