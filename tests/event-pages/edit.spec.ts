@@ -650,6 +650,8 @@ for (const kind of ['drop', 'lost-answer'])
     page,
     host,
   }) => {
+    // The next attempt would find out by itself that the first one has arrived.
+    await host.change({ features: { 'oauth-max-refresh': 0 } });
     const event = await findEvent(host, 'Обед с Олегом');
     const uri = { uid: event.uid, calendar: event.calendar.uid };
     const form = new EventPageScreen(page);

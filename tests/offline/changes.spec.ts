@@ -1,10 +1,12 @@
 import type { Page, Request } from '@playwright/test';
 import { colleagues } from '../../host/calendar/seed/people';
 import {
+  countRequests,
   createElsewhere,
   deleteElsewhere,
   findEvent,
   getEditRoute,
+  openEvent,
   readEvents,
   type ServerEvent,
 } from '../event-pages/server-events';
@@ -146,6 +148,29 @@ test("an answer behind a hotel's login page waits for the server", async ({ page
   await host.repair();
   await expect.poll(() => readEvents(host, invitation)).toMatchObject([{ status: 'ACCEPTED' }]);
 });
+
+for (const [mode, features] of Object.entries({ with: {}, without: { 'foundation-enabled': false } }))
+  test(`lines that others write between two attempts at a save stay, ${mode} offline mode`, async ({
+    page,
+    host,
+  }) => {
+    await switchOnOfflineMode(host, features);
+    if (mode === 'with') await openSynced(page);
+    const { uid, calendar } = await openEvent(page, host, lunch);
+    const form = new EventPageScreen(page);
+    await expect(form.title).toHaveValue(lunch);
+    await host.fail({ request: 'UpdateEvent', kind: 'status', value: 502 });
+    await form.description.fill('Столик у окна');
+    await form.save.click();
+    await expect.poll(() => countRequests(host, 'UpdateEvent')).toBeGreaterThan(0);
+    await host.runElsewhere(
+      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+      { uri: { uid, calendar: calendar.uid }, event: { description: 'Взять пропуск' } },
+    );
+    await host.repair();
+    const readLines = async () => (await findEvent(host, lunch)).description.split('\n').sort();
+    await expect.poll(readLines, { timeout: 30_000 }).toEqual(['Взять пропуск', 'Столик у окна']);
+  });
 
 for (const [place, features] of Object.entries({ 'in the page': {}, 'in the worker': IN_WORKER })) {
   test(`the copy on the device takes back no news that a start has brought, ${place}`, async ({

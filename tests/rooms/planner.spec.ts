@@ -719,6 +719,8 @@ const lostChanges = [
 
 for (const { outcome, isBooked, isSilent = false, isSeries = false } of lostChanges)
   test(`after a save without an answer a room is ${outcome}`, async ({ page, host }) => {
+    // The next attempt would find out by itself that the first one has arrived.
+    await host.change({ features: { ...planner, 'oauth-max-refresh': 0 } });
     const day = isSeries ? 17 : 18;
     await createElsewhere(host, 'Летучка', `2027-03-${day}T14:00+03:00`, `2027-03-${day}T15:00+03:00`, {
       confrooms: isBooked ? ['5'] : [],

@@ -12,9 +12,19 @@ function isVerdict(entry: Entry, id: number): boolean {
   return entry.what === 'run' && entry.id === id;
 }
 
+const hasError = (entry: Entry | undefined) => entry?.what === 'run' && entry.error !== undefined;
+
 /** Two devices may delete the same, and one of them comes second. */
 function isDoneBefore(entry: Entry, change: Change): boolean {
   return change.kind === 'delete' && entry.what === 'run' && /not found/.test(entry.error ?? '');
+}
+
+/** Of the series that this one was once a part of. */
+function getRoot(story: Story, uid: string): string {
+  const split = story.changes.find(
+    (change) => change.kind === 'rename' && change.range === 'FOLLOWING' && change.newUid === uid,
+  );
+  return split ? getRoot(story, split.target.uid) : uid;
 }
 
 /** The device refuses it by itself: the series has ended before that time. */
@@ -26,7 +36,7 @@ function isBeyondSeries(story: Story, { target, ...change }: Change): boolean {
       (other) =>
         'range' in other &&
         other.range === 'FOLLOWING' &&
-        other.target.uid === target.uid &&
+        getRoot(story, other.target.uid) === getRoot(story, target.uid) &&
         story.indexOf('run', other.id) >= 0,
     )
   );
@@ -71,11 +81,13 @@ function* judgeConfirmed(story: Story): Generator<string> {
     const about = entries.filter((entry) => 'id' in entry && entry.id === id);
     if (about.some((entry) => entry.what === 'run' && !entry.error)) continue;
     const verdict = about.find((entry) => isVerdict(entry, id));
-    if (!verdict && !isBeyondSeries(story, change)) yield `change ${id} is lost`;
+    const isLeftOut = isBeyondSeries(story, change);
+    if (!verdict && !isLeftOut) yield `change ${id} is lost`;
     else if (about.some((entry) => isDoneBefore(entry, change))) continue;
     else if (
       !entries
-        .slice(verdict && entries.indexOf(verdict))
+        // A request that was given up may reach the server after the device has decided.
+        .slice(verdict && !isLeftOut ? entries.indexOf(verdict) : story.indexOf('confirmed', id))
         .some((entry) => entry.what === 'told' && entry.notice === 'refused')
     ) {
       yield `nobody was told that change ${id} has failed`;
@@ -85,7 +97,7 @@ function* judgeConfirmed(story: Story): Generator<string> {
 
 /**
  * Of two changes of one event, the one that was confirmed or, in the same tab, begun first is made first. One that has
- * failed and was tried again may have begun anew after the other.
+ * failed and was tried again may have begun anew after the other. What the device has refused by itself has no place there.
  */
 function* judgeOrder(story: Story): Generator<string> {
   const made = story.entries
@@ -96,7 +108,8 @@ function* judgeOrder(story: Story): Generator<string> {
       run: story.indexOf('run', made.change.id),
       hasFailed: story.indexOf('failed', made.change.id) >= 0,
     }))
-    .filter(({ confirmed, run }) => confirmed >= 0 && run >= 0);
+    .filter(({ confirmed, run }) => confirmed >= 0 && run >= 0)
+    .filter(({ change, run }) => !hasError(story.entries[run]) || !isBeyondSeries(story, change));
   for (const first of made) {
     const second = made.find(
       ({ change, by, begun, run }) =>

@@ -15,4 +15,5 @@ export { isSuccessfulResult } from './links/is-successful-result';
 export { setupMessengerSignOn } from './links/messenger-sign-on';
 export { OFFLINE_REQUEST_HEADER, OfflineRequestKind } from './links/offline-marker-link';
 export { onQueriesUpdated, reportQueriesUpdated } from './queries-updated';
+export { SENT_ONCE } from './sent-once';
 export { holdsText } from './unsent-text';

@@ -6,17 +6,17 @@ import { createUnknownResponse, toFetchResponse, toHeaderRecord } from './fetch-
 /** `fetch` with the user's access token. A failure that outlives the repeats rejects it, an error status too. */
 export async function fetchViaOAuthClient(
   { method = 'POST', body, signal, headers }: RequestInit,
-  isTokenError: OAuthRequest['isTokenError'],
-  authorizationType?: OAuthRequest['authorizationType'],
-  url = `${OAUTH_URL}/calendar/graphql`,
+  {
+    url = `${OAUTH_URL}/calendar/graphql`,
+    ...settings
+  }: Pick<OAuthRequest, 'authorizationType' | 'isSentOnce' | 'isTokenError' | 'url'>,
 ): Promise<Response> {
   const answer = await getOAuthApiService().request({
     method,
     apiPrefix: REST_PROXY_PREFIXES.GQL_PREFIX,
     url,
     headers: toHeaderRecord(headers),
-    authorizationType,
-    isTokenError,
+    ...settings,
     axiosConfig: { data: body, signal: signal ?? undefined },
   });
   return answer.data ? toFetchResponse(answer) : createUnknownResponse(answer);

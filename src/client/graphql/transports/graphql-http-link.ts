@@ -1,9 +1,10 @@
-import { type ApolloLink, HttpLink, type Operation } from '@apollo/client/core';
+import { ApolloLink, HttpLink, type Operation } from '@apollo/client/core';
 import { getRestProxy, REST_PROXY_PREFIXES } from '@/client/http';
 import { EXTERNAL_AUTH, IS_BRALDEN_SUPERAPP } from '@/config/constants';
 import { registerDevtools } from '@/config/devtools';
 import { isTokenErrorResult } from '@/foundation/errors';
 import { locationService } from '@/navigation';
+import { isSentOnce } from '../sent-once';
 import { toFetchResponse, toHeaderRecord } from './fetch-response';
 import { fetchViaOAuthClient } from './fetch-via-oauth-client';
 
@@ -49,7 +50,10 @@ export function createGraphqlHttpLink(): ApolloLink {
   const ownUrl = `${locationService.origin}/graphql`;
   if (!IS_BRALDEN_SUPERAPP && !EXTERNAL_AUTH) return createProxyLink(ownUrl);
   const url = IS_BRALDEN_SUPERAPP ? ownUrl : undefined;
-  return new HttpLink({
-    fetch: (_address, init = {}) => fetchViaOAuthClient(init, isTokenErrorResult, undefined, url),
-  });
+  const createOAuthLink = (isOnce: boolean) =>
+    new HttpLink({
+      fetch: (_address, init = {}) =>
+        fetchViaOAuthClient(init, { isTokenError: isTokenErrorResult, url, isSentOnce: isOnce }),
+    });
+  return ApolloLink.split(isSentOnce, createOAuthLink(true), createOAuthLink(false));
 }

@@ -37,7 +37,10 @@ export function createRestCallLink(signal?: AbortSignal): RestLink {
     customFetch: (request, init) => {
       const url = String(request);
       const authorizationType = takesHeader(url) ? 'header' : 'param';
-      return fetchViaOAuthClient({ ...init, signal }, getTokenErrorTest(url), authorizationType, url);
+      return fetchViaOAuthClient(
+        { ...init, signal },
+        { isTokenError: getTokenErrorTest(url), authorizationType, url },
+      );
     },
   });
 }

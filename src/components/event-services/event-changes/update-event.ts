@@ -1,6 +1,6 @@
 import { type ApolloClient, type FetchResult, gql } from '@apollo/client/core';
 import { once } from 'es-toolkit';
-import { withRequestId } from '@/client/graphql';
+import { SENT_ONCE, withRequestId } from '@/client/graphql';
 import { getChangedInterval, refetchActiveQueries } from '@/client/models';
 import { isAnyEventFieldChanged } from '@/components/form-model';
 import { noop } from '@/foundation/functions';
@@ -28,7 +28,7 @@ export async function updateEvent(
     const answer = await client.mutate({
       mutation: gql(operation.text),
       variables: operation.variables,
-      context: { ...context, ...(saveId && withRequestId(saveId)) },
+      context: { ...context, ...(saveId && { ...withRequestId(saveId), ...SENT_ONCE }) },
     });
     // Other fields, such as the colour, may be null when all is well.
     checkNamed(answer.data && answer.data.event !== null);

@@ -1,4 +1,5 @@
 import { ApolloError, type FetchResult, type NextLink, type Operation } from '@apollo/client/core';
+import { SENT_ONCE } from '@/client/graphql';
 import { isTransportFailure } from '@/client/http';
 import {
   hasResultErrors,
@@ -19,11 +20,13 @@ import { ask, respond } from './observables';
 import { handleTerminatingInOffline, isServerFirst } from './offline-road';
 import type { RoadServices } from './road-services';
 
+/** Who has to know what others have done would take for that what the device has, or its empty answer. */
+const isForServer = (operation: Operation) => isServerFirst(operation) || isStubbedOperation(operation);
+
 /** Whether the failure says nothing of the operation itself: a hotel's page or a gateway has answered, or the server is in trouble. */
 function canDeviceAnswer(error: unknown, operation: Operation): boolean {
   if (isNetworkError(error)) return true;
-  // Who has to know what others have done would take for that what the device has, or its empty answer.
-  if (isServerFirst(operation) || isStubbedOperation(operation)) return false;
+  if (isForServer(operation)) return false;
   const failure = isGraphqlClientError(error) ? error : new ApolloError({ networkError: toError(error) });
   // The person may correct a change over which the server stumbles.
   return isPassingFailure(failure) && (isTransportFailure(failure) || !isMutationOperation(operation));
@@ -55,6 +58,8 @@ async function askServer(
   { onlineController }: AbortHandles,
 ): Promise<FetchResult> {
   const { clock, networkStatus } = services.context;
+  // After a failure it goes on from the queue.
+  if (isMutationOperation(operation) && !isForServer(operation)) operation.setContext(SENT_ONCE);
   // A connection can die without a word: nobody waits for its answer once the network is known to be gone.
   const stopWatching = networkStatus.onReal((isOnline) => {
     if (!isOnline) onlineController.abort();

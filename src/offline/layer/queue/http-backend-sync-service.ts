@@ -25,6 +25,9 @@ type ItemResult = ActionsQueueItemResult<HttpQueueParams>;
 
 /** After so many in a row it is not the changes that are at fault. The others get their turn in the next round. */
 const MOST_FAILURES_IN_A_ROW = 3;
+/** A change that is held back is told of, and a short gap in the network is no news. */
+const FIRST_PAUSE_MS = 3000;
+const LONGEST_PAUSE_MS = 6000;
 /** Where the server hangs on every change, a long queue would keep other people's events away for as many minutes. */
 const FIRST_TIMEOUT_MS = 20_000;
 
@@ -50,6 +53,8 @@ export class HttpBackendSyncService {
       errorClassifier: (error, item) => this.errorClassifier(error, item),
       retry: {
         maxErrorRetries: context.settings.maxReplayAttempts,
+        retryDelay: FIRST_PAUSE_MS,
+        retryMaxDelay: LONGEST_PAUSE_MS,
         whenLimit: (error, item) => this.holdBack(error, item),
       },
       pauseQueueOnSync: false,

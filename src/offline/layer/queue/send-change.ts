@@ -1,6 +1,6 @@
 import type { DefaultContext, DocumentNode, FetchResult } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
-import { type GraphqlClient, isSuccessfulResult, withRequestId } from '@/client/graphql';
+import { type GraphqlClient, isSuccessfulResult, SENT_ONCE, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
 import { AskedAnewError, isMadeForSome, isOfNoCalendar, NO_ACCESS, toSeriesAnswer } from '@/client/models';
 import { isAuthError, withAbortSignal } from '@/foundation/errors';
@@ -62,7 +62,7 @@ export function sendChange(
       ...sent,
       fetchPolicy: 'no-cache',
       errorPolicy: 'all',
-      context: { ...context, ...withRequestId(requestId) },
+      context: { ...context, ...withRequestId(requestId), ...SENT_ONCE },
     });
     const isDone = isSuccessfulResult(result) || getLeftOut(result, mutation, variables).length > 0;
     if (!isDone) throwAsGraphqlClientError(result);

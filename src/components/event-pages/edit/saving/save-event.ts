@@ -1,7 +1,8 @@
 import type { ApolloClient } from '@apollo/client/core';
-import { type EventEdit, type OpenEvent, type SaveChoice, saveChanges } from '@/components/form-model';
+import type { EventEdit, OpenEvent, SaveChoice } from '@/components/form-model';
 import { sendInTurn } from '@/foundation/async';
 import { followEvent } from './follow-event';
+import { savePatiently } from './save-patiently';
 import { createSaveRoads } from './save-roads';
 
 interface Attempt {
@@ -20,7 +21,7 @@ export function saveEvent(
 ): Promise<EventEdit> {
   const { recurrenceRange } = choice;
   const roads = createSaveRoads(client, openEvent, { isUnseen: isRepeated && !isShown(), recurrenceRange });
-  const save = () => saveChanges(openEvent, choice, roads);
+  const save = () => savePatiently(openEvent, choice, roads);
   const follow = async (refusal: unknown) => {
     await followEvent(client, openEvent, recurrenceRange, refusal);
     // An open page shows first where it is by now.
