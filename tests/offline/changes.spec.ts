@@ -1,7 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import { colleagues } from '../../host/calendar/seed/people';
 import {
-  countRequests,
   createElsewhere,
   deleteElsewhere,
   findEvent,
@@ -159,15 +158,19 @@ for (const [mode, features] of Object.entries({ with: {}, without: { 'foundation
     const { uid, calendar } = await openEvent(page, host, lunch);
     const form = new EventPageScreen(page);
     await expect(form.title).toHaveValue(lunch);
-    await host.fail({ request: 'UpdateEvent', kind: 'status', value: 502 });
+    let attempts = 0;
+    await page.route('**/calendar/graphql', async (route) => {
+      if (!route.request().postData()?.includes('mutation UpdateEvent') || attempts > 0)
+        return route.fallback();
+      attempts += 1;
+      await host.runElsewhere(
+        'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+        { uri: { uid, calendar: calendar.uid }, event: { description: 'Взять пропуск' } },
+      );
+      return route.fulfill({ status: 502 });
+    });
     await form.description.fill('Столик у окна');
     await form.save.click();
-    await expect.poll(() => countRequests(host, 'UpdateEvent')).toBeGreaterThan(0);
-    await host.runElsewhere(
-      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-      { uri: { uid, calendar: calendar.uid }, event: { description: 'Взять пропуск' } },
-    );
-    await host.repair();
     const readLines = async () => (await findEvent(host, lunch)).description.split('\n').sort();
     await expect.poll(readLines, { timeout: 30_000 }).toEqual(['Взять пропуск', 'Столик у окна']);
   });
