@@ -45,6 +45,10 @@ export async function findUntrueRows(person: Person, sights: readonly Sight[]): 
         look: { ...look, when: person.toPhoneTime(look.when ?? '') },
       }),
     );
+  // The server was asked for whole days at home.
+  const [start = '', end = ''] = ['2027-03-17 00:00', '2027-04-07 00:00'].map((time) =>
+    person.toPhoneTime(time),
+  );
   const days = await readRows(person);
   if (days.length === 0) return ['The agenda shows no day'];
   return days.flatMap(([day, rows]) => {
@@ -53,7 +57,7 @@ export async function findUntrueRows(person: Person, sights: readonly Sight[]): 
       .map(({ look }) => getStart(look))
       .filter((start) => !rows.some((row) => row.includes(start)));
     const titles = shown.filter(({ look }) => covers(look, day)).map(({ look }) => look.title ?? '');
-    const isKnown = day >= '2027-03-17' && day < '2027-04-07';
+    const isKnown = `${day} 00:00` >= start && `${day} 24:00` <= end;
     const odd = !isKnown ? [] : rows.filter((row) => !titles.some((title) => row.includes(title)));
     return [...missing.map((row) => `${day} lacks "${row}"`), ...odd.map((row) => `${day} shows "${row}"`)];
   });
