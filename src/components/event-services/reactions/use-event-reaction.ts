@@ -10,6 +10,7 @@ import {
   refetchActiveEvents,
   refetchActiveQueries,
   refuseOutdatedAnswer,
+  toSeriesAnswer,
 } from '@/client/models';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
@@ -68,6 +69,15 @@ const toEntry = ({ uid, calendar, recurrenceID }: Invitation) => ({
   calendar: { uid: calendar },
 });
 
+const toInput = ({ uid, calendar, recurrenceID }: Invitation, answer: Answer) => ({
+  uid,
+  calendar,
+  recurrenceID,
+  // Left to itself, the server replaces the person's own reminders by those of the calendar.
+  setDefaultReminders: false,
+  ...answer,
+});
+
 /** A hotel's login page has answered for the server: the device keeps what is sent now, and asks again before it goes. */
 function skipForeignPage(failure: unknown): undefined {
   if (isNetworkError(failure) || !isTransportFailure(failure)) throw failure;
@@ -98,10 +108,9 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     });
 
   async function answerSeries(answer: Answer) {
-    const { uid, calendar } = getInvitation();
-    const input = { uid, calendar, setDefaultReminders: false, ...answer, recurrenceRange: null };
+    const variables = toSeriesAnswer({ input: toInput(getInvitation(), answer) });
     // The device's copy need not know yet which time was moved, and would take that for answered.
-    await mutate({ variables: markOnlineOnly({ input }) });
+    await mutate({ variables: markOnlineOnly(variables) });
     refetchActiveEvents(client);
   }
 
@@ -111,16 +120,11 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     // The server would take it for whatever hours the organizer has chosen by now.
     const newest = hours ? await fetchNewestTime(client, invitation).catch(skipForeignPage) : undefined;
     const named = newest?.recurrenceID ? newest : invitation;
-    const input = {
-      uid: named.uid,
-      calendar,
-      recurrenceID: named.recurrenceID,
-      // Left to itself, the server replaces the person's own reminders by those of the calendar.
-      setDefaultReminders: false,
-      ...answer,
-    };
     // One that waits for the network needs the hours; the server does not.
-    const variables = { input, hours };
+    const variables = {
+      input: toInput({ uid: named.uid, calendar, recurrenceID: named.recurrenceID }, answer),
+      hours,
+    };
     refuseOutdatedAnswer(variables, newest);
     const result = await mutate({
       variables,

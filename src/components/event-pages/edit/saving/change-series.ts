@@ -27,8 +27,8 @@ const toEnd = ({ count, until }: Pick<Rule, 'count' | 'until'>) =>
 /** A form asks for it as it opens: by the time of the save, a release may have removed its files. */
 export const loadSeriesCode = () =>
   Promise.all([
-    import('@/offline/backend/editing/move-series'),
-    import('@/offline/backend/recurrence/remaining-count'),
+    import('@/offline/backend/editing'),
+    import('@/offline/backend/recurrence'),
     import('@/offline/moved-events'),
   ]);
 

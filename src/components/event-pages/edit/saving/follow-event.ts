@@ -64,7 +64,7 @@ async function isBeyondSeries(client: EventClient, uri: EventURI): Promise<boole
     fetchSeries(client, uri).catch((error: unknown) => {
       if (!isGone(error)) throw error;
     }),
-    import('@/offline/backend/recurrence/schedule'),
+    import('@/offline/backend/recurrence'),
   ]);
   if (!series || !uri.recurrenceID) return false;
   return !isDayOfSeries(series, uri.recurrenceID, getAccountTimezone());

@@ -80,7 +80,7 @@ interface DatesByRule {
 async function fetchRemainingCount(client: EventClient, time: EventURI): Promise<number | null> {
   const [series, { getRemainingCount }] = await Promise.all([
     fetchSeries(client, time),
-    import('@/offline/backend/recurrence/remaining-count'),
+    import('@/offline/backend/recurrence'),
   ]);
   const start = Date.parse(toIsoString(time.recurrenceID ?? ''));
   return series && getRemainingCount(series, start, getAccountTimezone());
