@@ -8,7 +8,7 @@ import type { TestHost } from '../../support/native-host';
 import type { Traffic } from '../../support/traffic';
 import { Lots } from './lots';
 import type { Look } from './server-sights';
-import type { Range, Told, ToldEvents, Wish } from './told-events';
+import { movesDay, type Range, type Told, type ToldEvents, type Wish } from './told-events';
 
 /** Nobody waits for a spinner any longer. */
 const PATIENCE_MS = 40_000;
@@ -346,10 +346,7 @@ export class Person {
     const offered = await this.screen.rangeDialog.getByRole('radio').count();
     // Guests cannot join the following ones.
     const choices = offered === ranges.length ? ranges : ranges.filter((_range, index) => index !== 1);
-    // The others would go along, each to a day of its own.
-    const [day = ''] = wish.opened.fields.get('when')?.values[0]?.split(' ') ?? [];
-    const isDayMoved = wish.look.when && !wish.look.when.startsWith(day);
-    const range = isDayMoved ? 'Только это событие' : this.lots.pick(choices);
+    const range = movesDay(wish.opened, wish.look) ? 'Только это событие' : this.lots.pick(choices);
     this.note(`answers "${range}"`);
     await this.screen.chooseRange(range, button);
     return range;

@@ -1,6 +1,7 @@
 import { awaitTruth } from './await-truth';
 import type { Deeds } from './deed';
 import type { Person } from './person';
+import { movesDay } from './told-events';
 
 /** Taps "Повторить" in one of the toasts. */
 export async function retry(person: Person): Promise<void> {
@@ -25,15 +26,18 @@ export async function retry(person: Person): Promise<void> {
   // It still stands there while it fades, or goes with its web view.
   await toast?.waitForElementState('hidden').catch(() => undefined);
   // Whoever has typed more since is asked once more which times are meant.
-  if (await screen.rangeDialog.isVisible())
-    await screen.chooseRange(person.form?.failed.at(-1)?.range ?? 'Только это событие', 'Изменить');
-  person.offers = await person.countOffers();
   const failed = person.form?.failed.at(-1);
+  let range = failed?.range ?? 'Только это событие';
+  if (await screen.rangeDialog.isVisible()) {
+    if (person.form && movesDay(person.form.told, person.form.look)) range = 'Только это событие';
+    await screen.chooseRange(range, 'Изменить');
+  }
+  person.offers = await person.countOffers();
   // It may have closed by now.
   const isLocked = failed && (await screen.title.isDisabled({ timeout: 1000 }).catch(() => false));
   if (person.form && failed) {
     // All that stands there goes along.
-    const wish = told.begin(person.form.kind, person.form.told, failed.range, person.form.look);
+    const wish = told.begin(person.form.kind, person.form.told, range, person.form.look);
     told.doubt(wish);
     if (isLocked) person.form.onItsWay = wish;
     else person.form.failed.push(wish);

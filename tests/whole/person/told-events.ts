@@ -44,6 +44,12 @@ function moveTo(day: string, when: string): string {
   return when.replace(/\d{4}-\d\d-\d\d/g, (date) => toDate(Date.parse(date) + stepMs));
 }
 
+/** The others of its series would go along, each to a day of its own. */
+export function movesDay({ fields }: Told, { when }: Look): boolean {
+  const [day = ''] = fields.get('when')?.values[0]?.split(' ') ?? [];
+  return when !== undefined && !when.startsWith(day);
+}
+
 /** What the wish means for one of its times. */
 function getValue({ look, opened }: Wish, told: Told, field: string): string {
   const typed = look[field] ?? '';
