@@ -11,7 +11,15 @@ export const REGION_MOSCOW = 1;
 
 export const machineTimezone = new Intl.DateTimeFormat().resolvedOptions().timeZone;
 
-const countries = { '24': 'Россия', '81': 'Казахстан', '84': 'США' };
+const countries = {
+  '24': 'Россия',
+  '81': 'Казахстан',
+  '84': 'США',
+  '39': 'Великобритания',
+  '46': 'Германия',
+  '97': 'Польша',
+  '130': 'Турция',
+};
 
 const cities = [
   [String(REGION_MOSCOW), 'Москва', '24', 'Europe/Moscow'],
@@ -28,6 +36,10 @@ const cities = [
   ['1068', 'Петропавловск-Камчатский', '24', 'Asia/Kamchatka'],
   ['1500', 'Алма-Ата', '81', 'Asia/Almaty'],
   ['1600', 'Чикаго', '84', 'America/Chicago'],
+  ['1242', 'Лондон', '39', 'Europe/London'],
+  ['1350', 'Берлин', '46', 'Europe/Berlin'],
+  ['1943', 'Варшава', '97', 'Europe/Warsaw'],
+  ['1700', 'Стамбул', '130', 'Europe/Istanbul'],
 ] as const;
 
 const knownRegions: readonly Region[] = [
