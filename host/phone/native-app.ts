@@ -242,12 +242,11 @@ export class NativeApp implements PhoneOfViews {
     this.store.change({ toasts: [...this.store.get().toasts, toast] });
   }
 
-  /** A toast counts its time from when it can be seen. */
-  startToast(id: number): () => void {
-    const timer = setTimeout(() => {
+  /** A toast counts its time from when it can be seen, and goes even if something covers it by then. */
+  startToast(id: number): void {
+    setTimeout(() => {
       this.store.change({ toasts: this.store.get().toasts.filter((toast) => toast.id !== id) });
     }, toastMs);
-    return () => clearTimeout(timer);
   }
 
   private showHaptic(text: string): void {
