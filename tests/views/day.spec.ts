@@ -171,6 +171,20 @@ test('a swipe that begins on the way back to today turns the day', async ({ page
   await expect.poll(() => day.readDay()).toBe('2027-03-19');
 });
 
+test('the way back to today hides while somebody scrolls down, and is there again on the next day', async ({
+  page,
+}) => {
+  const day = new DayScreen(page);
+  await day.open('2027/3/18');
+  const button = page.getByRole('button', { name: 'Сегодня 17 марта' });
+  await expect(button).toBeVisible();
+  await swipe(page, 'up');
+  await expect(button).toBeHidden();
+  await day.swipeToNextDay();
+  await expect.poll(() => day.readDay()).toBe('2027-03-19');
+  await expect(button).toBeVisible();
+});
+
 test('fast swipes through ten days end on the right day with its events', async ({ page, host }) => {
   await createElsewhere(host, 'Девятый день', '2027-03-26T10:00:00Z', '2027-03-26T11:00:00Z');
   await createElsewhere(host, 'Десятый день', '2027-03-27T10:00:00Z', '2027-03-27T11:00:00Z');

@@ -122,26 +122,38 @@ for (const isAsleep of [true, false]) {
   });
 }
 
-test('a weekly event that is being made on the flight repeats on the day of its start', async ({
+test('a new event keeps the hours that stand in its form, wherever the phone gets', async ({
   page,
   host,
 }) => {
   const flyTo = await startInMoscow(page);
   await page.goto('/#/create?from=2027-03-18T02:00&to=2027-03-18T03:00');
   const form = new EventPageScreen(page);
+  await form.choose(form.recurrence, 'По четвергам');
+  await flyTo('America/New_York');
   await form.title.fill('Созвон');
+  // Nothing is touched from here on until it is saved.
+  await flyTo('Asia/Vladivostok', { isAsleep: false });
+  expect(await form.readRange()).toBe('2027-03-18 02:00 – 2027-03-18 03:00');
+  await form.save.click();
+  await expect
+    .poll(async () => (await readEvents(host, 'Созвон')).map(({ from }) => Date.parse(from)))
+    .toEqual(['03-18', '03-25', '04-01'].map((day) => Date.parse(`2027-${day}T02:00+10:00`)));
+});
+
+test('an event that is made weekly on the flight repeats on the day of its start', async ({ page, host }) => {
+  const flyTo = await startInMoscow(page);
+  await openEvent(page, host, 'Разбор договора');
+  const form = new EventPageScreen(page);
+  await form.startTime.fill('02:00');
   await form.choose(form.recurrence, 'По четвергам');
   await flyTo('America/New_York');
   await expect.poll(() => form.readRange()).toBe('2027-03-17 19:00 – 2027-03-17 20:00');
   await expect(form.form.getByText('По средам').last()).toBeVisible();
   await form.save.click();
   await expect
-    .poll(async () => (await readEvents(host, 'Созвон')).map(({ from }) => Date.parse(from)))
-    .toEqual(
-      ['18', '25']
-        .map((day) => Date.parse(`2027-03-${day}T02:00+03:00`))
-        .concat(Date.parse('2027-04-01T02:00+03:00')),
-    );
+    .poll(async () => (await readEvents(host, 'Разбор договора')).map(({ from }) => Date.parse(from)))
+    .toEqual(['03-18', '03-25', '04-01'].map((day) => Date.parse(`2027-${day}T02:00+03:00`)));
 });
 
 test('working days stay the same ones on a flight, though some are others by the new clock', async ({
@@ -149,16 +161,18 @@ test('working days stay the same ones on a flight, though some are others by the
   host,
 }) => {
   const flyTo = await startInMoscow(page);
-  await page.goto('/#/create?from=2027-03-19T23:00&to=2027-03-19T23:30');
+  await openEvent(page, host, 'Разбор договора');
   const form = new EventPageScreen(page);
-  await form.title.fill('Созвон');
+  await form.startTime.fill('23:00');
   await form.choose(form.recurrence, /с понедельника по пятницу/i);
   await flyTo('Asia/Vladivostok');
-  await expect.poll(() => form.readRange()).toBe('2027-03-20 06:00 – 2027-03-20 06:30');
+  await expect.poll(() => form.readRange()).toBe('2027-03-19 06:00 – 2027-03-19 07:00');
   await form.save.click();
   await expect
-    .poll(async () => (await readEvents(host, 'Созвон')).slice(0, 6).map(({ from }) => Date.parse(from)))
-    .toEqual([19, 22, 23, 24, 25, 26].map((day) => Date.parse(`2027-03-${day}T23:00+03:00`)));
+    .poll(async () =>
+      (await readEvents(host, 'Разбор договора')).slice(0, 6).map(({ from }) => Date.parse(from)),
+    )
+    .toEqual([18, 19, 22, 23, 24, 25].map((day) => Date.parse(`2027-03-${day}T23:00+03:00`)));
 });
 
 test('an account in a zone that the phone does not know goes by the phone', async ({ page, host }) => {

@@ -6,29 +6,33 @@ import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { getDeviceTimezone, shiftToTimezone, turnRule } from '@/foundation/dates';
 import { useDeviceClock } from '@/ui/view-state';
 
+/** The same moment may lie on another day here, and so do all others of its rule. New dates have their rows drawn anew. */
+function keepMoment(state: EventFormState, formerStart: Date): EventFormState {
+  const recurrence =
+    turnRule(state.recurrence, differenceInCalendarDays(state.from, formerStart)) ??
+    followStart(state.recurrence, formerStart, state.from);
+  return { ...state, from: new Date(state.from), to: new Date(state.to), recurrence };
+}
+
 /**
- * When the device gets into another zone, an open event keeps its hours by the account's clock, and its moment by the
- * device's own: new dates have whatever shows them drawn again.
+ * When the device gets into another zone, an event that is in the calendar, or on its way there, keeps its moment and shows
+ * it by the new clock. A new one keeps the hours that stand in its form, like a draft; by the account's clock, all do.
  */
 export function useSteadyTimes(): void {
-  const { openEvent } = useEventFormState();
+  const { openEvent, mode, submitBlocks } = useEventFormState();
   const deviceClock = useDeviceClock();
   const deviceZone = useRef('');
+  const hasHours = USE_USER_TIMEZONE_FOR_EVENT_DATES || (mode === 'create' && !submitBlocks.saving);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it runs because the device's clock has changed.
   useEffect(() => {
     const before = deviceZone.current;
     deviceZone.current = getDeviceTimezone();
     if (!before || before === deviceZone.current) return;
-    openEvent.restate((state: EventFormState) => {
+    openEvent.restate((state) => {
       if (state.fullDay) return state;
       const [from, to] = [shiftToTimezone(state.from, before), shiftToTimezone(state.to, before)];
-      if (USE_USER_TIMEZONE_FOR_EVENT_DATES) return { ...state, from, to };
-      // The same moment may lie on another day here, and so do all others of its rule.
-      const recurrence =
-        turnRule(state.recurrence, differenceInCalendarDays(state.from, from)) ??
-        followStart(state.recurrence, from, state.from);
-      return { ...state, from: new Date(state.from), to: new Date(state.to), recurrence };
+      return hasHours ? { ...state, from, to } : keepMoment(state, from);
     });
   }, [deviceClock, openEvent]);
 }

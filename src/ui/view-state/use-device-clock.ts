@@ -5,10 +5,22 @@ import { listen } from '@/foundation/functions';
 const WEEKS = 53;
 const startYear = new Date().getFullYear();
 
-/** Nothing tells of a new zone. Before somebody chooses a time, though, they come back, or touch the screen. */
-const OCCASIONS = ['visibilitychange', 'focus', 'pointerdown'] as const;
+/**
+ * Nothing tells of a new zone. Before somebody chooses a time or types, though, they come back, or touch the screen: what
+ * they do must not draw the old dates by the new clock.
+ */
+const OCCASIONS = ['visibilitychange', 'focus', 'pointerdown', 'beforeinput'] as const;
+/** For those who only look at it. */
+const LOOK_AGAIN_MS = 5000;
 
-const subscribe = (onChange: () => void) => listen(window, OCCASIONS, onChange, { capture: true });
+function subscribe(onChange: () => void): () => void {
+  const stopListening = listen(window, OCCASIONS, onChange, { capture: true });
+  const timer = window.setInterval(onChange, LOOK_AGAIN_MS);
+  return () => {
+    stopListening();
+    window.clearInterval(timer);
+  };
+}
 
 /** Its offsets through a year tell one clock from another. The name of the zone would need a date format, which is slow to make. */
 function readDeviceClock(): string {

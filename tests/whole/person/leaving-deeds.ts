@@ -48,10 +48,18 @@ export const leavingDeeds: Deeds = {
   'flies to another time zone': {
     weigh: () => 2,
     async act(person) {
-      const zones = Object.keys(hoursFromHome).filter((zone) => zone !== person.zone);
+      const { form } = person;
+      // The days of a new series are told when it begins: further west, a late one would have others at home.
+      const isSeriesBegun = form?.kind === 'make' && form.told.series;
+      const zones = Object.entries(hoursFromHome)
+        .filter(([zone, hours]) => zone !== person.zone && !(isSeriesBegun && hours < 0))
+        .map(([zone]) => zone);
       const zone = person.lots.pick(zones);
       person.note(`flies to ${zone}`);
       await sleep(person, () => person.setZone(zone));
+      // A new event keeps the hours in its form, which are others at home.
+      if (form?.kind === 'make' && !form.onItsWay && form.look.when)
+        form.look.when = await person.readRange();
     },
   },
 };

@@ -46,6 +46,8 @@ export function CurrentTimeToast({
     return () => {
       cancelAnimationFrame(frame);
       stop?.();
+      // The next date may have nothing to scroll up.
+      setIsHidden(false);
     };
   }, [scrollElementSelector, viewMode, viewDate]);
 
