@@ -55,6 +55,19 @@ test.describe('in the phone', () => {
     });
   }
 
+  test('a new event shows, though the network goes as its form closes', async ({ page, host }) => {
+    const phone = new Phone(page);
+    await phone.open();
+    await expect(phone.calendar.getByText('Обед с Олегом')).toBeVisible();
+    await phone.openPopup('/create');
+    const form = new EventPageScreen(phone.popup);
+    await form.title.fill(title);
+    await host.fail({ request: 'FetchEvents*', kind: 'drop' });
+    await form.save.click();
+    await expect(phone.popups).toHaveCount(0);
+    await expect(phone.calendar.getByText(title)).toBeVisible();
+  });
+
   test('"back" closes an untouched form and leaves the calendar', async ({ page }) => {
     const phone = new Phone(page);
     await phone.open();

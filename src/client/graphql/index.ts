@@ -1,10 +1,11 @@
-export { numberAnswer, numberQuestion } from './cache/answer-order';
+export { noteChange, numberAnswer, numberQuestion } from './cache/answer-order';
 export { getEventCacheId } from './cache/event-cache-id';
 export { isEventInInterval, toAskedInterval } from './cache/event-overlap';
 export { areEventsKnown } from './cache/events-type-policy';
 export { type CachedEventTest, findCachedEvents } from './cache/find-cached-events';
 export { logCacheRead } from './cache/log-cache-read';
 export { discardPersistedCache } from './cache/persist-cache';
+export { readKnownPart } from './cache/read-known-part';
 export { removeCachedEvents } from './cache/remove-cached-events';
 export { getDefaultFetchPolicy } from './default-fetch-policy';
 export { FROM_SERVER } from './from-server';

@@ -115,6 +115,7 @@ export {
   WHOLE_PARTS,
   type WholeParts,
 } from './events/merge-whole';
+export { followNewEvents, showNewEvent } from './events/new-event';
 export { normalizeEvent } from './events/normalize-event';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';

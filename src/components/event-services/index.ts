@@ -14,6 +14,7 @@ export {
 export { checkNamed } from './event-changes/check-named';
 export { toAttendeeInput, toConfroomsInput } from './event-changes/event-inputs';
 export { readVerdict } from './event-changes/read-verdict';
+export { sendPatiently } from './event-changes/send-patiently';
 export type { UpdateEventRequest } from './event-changes/to-update-operation';
 export { updateEvent } from './event-changes/update-event';
 export { useComplaintSpam } from './event-changes/use-complaint-spam';

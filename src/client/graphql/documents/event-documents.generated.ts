@@ -228,10 +228,11 @@ export type FetchAttendeesEventAnswer = { event: { attendeesConnection: { edges:
 
 export type CreateEventVariables = Exact<{
   input: EventInput;
+  firstAttendees?: number | null | undefined;
 }>;
 
 
-export type CreateEventAnswer = { createEvent: { uid: string, title: string, from: string, to: string, fullDay: boolean, description: string, recurrenceID: string | null, call: string | null, attendeesCanInvite: boolean, calendar: { uid: string }, reminders: Array<{ interval: number, type: ReminderType }> | null, attaches: Array<{ url: string | null, shareID: string | null, filename: string, size: number }>, location: { description: string | null } | null, recurrence: { freq: RecurrenceFreq, monthdays: Array<number> | null, interval: number | null, exdates: Array<string> | null, weekdays: Array<{ day: WeekDayName }> | null } | null, note: { uid: string } | null } | null };
+export type CreateEventAnswer = { createEvent: { uid: string, title: string, from: string, to: string, fullDay: boolean, recurrenceID: string | null, status: AttendeeStatus, call: string | null, color: string, description: string, access: Access, isVirtual: boolean, isOrganizer: boolean, isDeleted: boolean, source: EventSource, attendeesCanInvite: boolean, updatedAt: string, attendeesCount: number, calendar: { uid: string, color: string, isMLCostil: boolean, type: CalendarType, title: string, owner: { email: string, name: string | null } }, inviteMessageInfo: { uidl: string, folderID: string, threadID: string, from: string, subject: string } | null, inviteMessageAttaches: Array<{ path: string, folderID: string, name: string }> | null, customProps: { specProject: string | null, MLPhone: string | null, MLData: { type: string | null, subtype: string | null } | null } | null, attendeesConnection: { edges: Array<{ cursor: string, node: { status: AttendeeStatus, role: AttendeeRole, isOrganizer: boolean, user: { name: string | null, email: string } } }>, pageInfo: { hasNextPage: boolean } }, reminders: Array<{ type: ReminderType, interval: number }> | null, recurrence: { freq: RecurrenceFreq, interval: number | null, monthdays: Array<number> | null, months: Array<number> | null, count: number | null, until: string | null, exdates: Array<string> | null, weekdays: Array<{ day: WeekDayName, offset: number | null }> | null } | null, organizer: { email: string, name: string | null, role: AttendeeRole, status: AttendeeStatus }, location: { description: string | null, geo: { latitude: number, longitude: number } | null } | null, attaches: Array<{ url: string | null, shareID: string | null, filename: string, size: number }> } & { note?: { uid: string } | null } & { suggestsEventTime?: Array<{ from: string, to: string, comment: string | null, author: { email: string, name: string | null } }> } & { hasConfrooms?: boolean } & { descType?: DescType | null } | null };
 
 export type DeleteEventVariables = Exact<{
   event: DeleteEventInput;
@@ -620,47 +621,142 @@ export const FetchAttendeesEvent: TypedDocumentNode<FetchAttendeesEventAnswer, F
   }
 }`);
 
-export const CreateEvent: TypedDocumentNode<CreateEventAnswer, CreateEventVariables> = /* @__PURE__ */ gql(`mutation CreateEvent($input: EventInput!) {
+export function buildCreateEvent(parts: { EventNote: boolean; EventTimeSuggests: boolean; EventConfrooms: boolean; EventDescType: boolean }): TypedDocumentNode<CreateEventAnswer, CreateEventVariables> {
+  return /* @__PURE__ */ gql(`mutation CreateEvent($input: EventInput!, $firstAttendees: Int) {
   createEvent(event: $input) {
-    uid
-    title
-    from
-    to
-    fullDay
-    description
-    recurrenceID
-    calendar {
-      uid
-    }
-    reminders {
-      interval
-      type
-    }
-    attaches {
-      url
-      shareID
-      filename
-      size
-    }
-    call
-    location {
-      description
-    }
-    recurrence {
-      freq
-      weekdays {
-        day
-      }
-      monthdays
-      interval
-      exdates
-    }
-    note {
-      uid
-    }
-    attendeesCanInvite
+    ...EventInfo
+    ...EventAttendees
+    ...EventReminders
+    ...EventRecurrence
+    ...EventOrganizer
+    ...EventLocation
+    ...EventAttaches${parts.EventNote ? "\n    ...EventNote" : ''}${parts.EventTimeSuggests ? "\n    ...EventTimeSuggests" : ''}${parts.EventConfrooms ? "\n    ...EventConfrooms" : ''}${parts.EventDescType ? "\n    ...EventDescType" : ''}
   }
-}`);
+}
+
+fragment EventInfo on Event {
+  uid
+  title
+  from
+  to
+  fullDay
+  recurrenceID
+  status
+  call
+  color
+  description
+  calendar {
+    uid
+    color
+    isMLCostil
+    type
+    title
+    owner {
+      email
+      name
+    }
+  }
+  access
+  isVirtual
+  isOrganizer
+  isDeleted
+  inviteMessageInfo {
+    uidl
+    folderID
+    threadID
+    from
+    subject
+  }
+  inviteMessageAttaches {
+    path
+    folderID
+    name
+  }
+  source
+  customProps {
+    specProject
+    MLPhone
+    MLData {
+      type
+      subtype
+    }
+  }
+  attendeesCanInvite
+  updatedAt
+}
+
+fragment EventAttendees on Event {
+  attendeesCount
+  attendeesConnection(first: $firstAttendees) {
+    edges {
+      node {
+        user {
+          name
+          email
+        }
+        status
+        role
+        isOrganizer
+      }
+      cursor
+    }
+    pageInfo {
+      hasNextPage
+    }
+  }
+}
+
+fragment EventReminders on Event {
+  reminders {
+    type
+    interval
+  }
+}
+
+fragment EventRecurrence on Event {
+  recurrence {
+    freq
+    interval
+    weekdays {
+      day
+      offset
+    }
+    monthdays
+    months
+    count
+    until
+    exdates
+  }
+}
+
+fragment EventOrganizer on Event {
+  organizer {
+    email
+    name
+    role
+    status
+  }
+}
+
+fragment EventLocation on Event {
+  location {
+    description
+    geo {
+      latitude
+      longitude
+    }
+  }
+}
+
+fragment EventAttaches on Event {
+  attaches {
+    url
+    shareID
+    filename
+    size
+  }
+}${parts.EventNote ? "\n\nfragment EventNote on Event {\n  note {\n    uid\n  }\n}" : ''}${parts.EventTimeSuggests ? "\n\nfragment EventTimeSuggests on Event {\n  suggestsEventTime {\n    from\n    to\n    author {\n      email\n      name\n    }\n    comment\n  }\n}" : ''}${parts.EventConfrooms ? "\n\nfragment EventConfrooms on Event {\n  hasConfrooms\n}" : ''}${parts.EventDescType ? "\n\nfragment EventDescType on Event {\n  descType\n}" : ''}`);
+}
 
 export const DeleteEvent: TypedDocumentNode<DeleteEventAnswer, DeleteEventVariables> = /* @__PURE__ */ gql(`mutation DeleteEvent($event: DeleteEventInput!) {
   deleteEvent(event: $event) {

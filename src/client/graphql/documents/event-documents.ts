@@ -5,7 +5,12 @@ import {
   EVENT_NOTE_READ_ENABLED,
   FORMATTED_EVENT_DESCRIPTION_ENABLED,
 } from '@/config/constants';
-import { buildFetchEvent, buildFetchEvents, buildFetchEventsLite } from './event-documents.generated';
+import {
+  buildCreateEvent,
+  buildFetchEvent,
+  buildFetchEvents,
+  buildFetchEventsLite,
+} from './event-documents.generated';
 
 /** What the settings add to the full selection of an event. */
 export const eventParts = {
@@ -29,6 +34,8 @@ export const writtenFormat = {
   descType: FORMATTED_EVENT_DESCRIPTION_ENABLED ? DescType.HTML : DescType.TEXT,
 };
 
+/** Gives all that the views draw: the network may be gone before they have asked for it. */
+export const CreateEvent = /* @__PURE__ */ buildCreateEvent(eventParts);
 export const FetchEvent = /* @__PURE__ */ buildFetchEvent(eventParts);
 /** What every view, the prefetch at start and the offline sync ask for. */
 export const FetchEvents = /* @__PURE__ */ buildFetchEvents(eventParts);

@@ -20,6 +20,7 @@ export {
   type SmartSuggestsMutationAnswer,
 } from './contact-documents.generated';
 export {
+  CreateEvent,
   descriptionFormat,
   eventParts,
   FetchEvent,
@@ -32,7 +33,6 @@ export {
   ChangeOrganizer,
   type ComplaintEventSpamInput,
   ComplaintSpam,
-  CreateEvent,
   type CreateEventAnswer,
   DeleteEvent,
   type DeleteEventInput,

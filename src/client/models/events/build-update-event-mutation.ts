@@ -66,7 +66,7 @@ const BODY_FIELDS: readonly (keyof CalendarEvent)[] = [
 ];
 const BODY = `{ ${BODY_FIELDS.join(' ')}${
   FORMATTED_EVENT_DESCRIPTION_ENABLED ? ' descType' : ''
-} calendar { uid } }`;
+} location { description geo { latitude longitude } } calendar { uid } }`;
 
 /**
  * The text of the one operation that saves an edit, with only the fields and variables that it needs; the server

@@ -1,6 +1,7 @@
 import type { GraphqlClient } from '@/client/graphql';
 import { CreateEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
+import { showNewEvent } from '@/client/models';
 import { readVerdict, withdrawAttempts } from '@/components/event-services';
 import type { CreateAttempt } from '@/components/form-model';
 import { sendInTurn } from '@/foundation/async';
@@ -67,6 +68,9 @@ export function createEventSender(
         mutation: CreateEvent,
         variables: { input: { ...event, uid: attempt.uid } },
         errorPolicy: 'all',
+        update: (cache, { data }) => {
+          if (data?.createEvent) showNewEvent(cache, data.createEvent);
+        },
         refetchQueries: ['FetchEvents'],
       });
     const { data, error } = await readVerdict(sendInTurn(attempt.uid, create));

@@ -1,7 +1,7 @@
 import type { ApolloError, TypedDocumentNode, WatchQueryFetchPolicy } from '@apollo/client/core';
 import { useQuery } from '@apollo/client/react';
 import { useMemo, useRef } from 'react';
-import { areEventsKnown } from '@/client/graphql';
+import { areEventsKnown, readKnownPart } from '@/client/graphql';
 import type { FetchEventsVariables } from '@/client/graphql/documents';
 import { useModelExtraParams } from '@/client/models';
 import { USE_EVENTS_DT } from '@/config/constants';
@@ -56,17 +56,18 @@ export function useEventsQuery<E>(
     () => (isHeld ? client.readQuery({ query: observable.query, variables }, true)?.events : undefined),
     [isHeld, client, observable, variables],
   );
-  const events = useLastAnswer(variables, sent === variables ? query.data?.events : cached);
+  const answer = useLastAnswer(variables, sent === variables ? query.data?.events : cached);
   const error: ApolloError | undefined = isHeld ? undefined : query.error;
   const loading = isHeld || query.loading;
   const isAnswered = !loading && !error && sentPolicy.current !== 'cache-only';
-  const hasAnswer = useHasAnswer(variables, isAnswered && Boolean(events));
+  const hasAnswer = useHasAnswer(variables, isAnswered && Boolean(answer));
   // Of a time that was never fetched the cache may hold a part: a long event, or the end of the week before.
   const isKnown = useMemo(
-    () => hasAnswer || Boolean(events && areEventsKnown(client.cache, shown)),
-    [hasAnswer, events, client, shown],
+    () => hasAnswer || Boolean(answer && areEventsKnown(client.cache, shown)),
+    [hasAnswer, answer, client, shown],
   );
-  return { query, events: skip ? undefined : events, isKnown: !skip && isKnown, error, isSkipped, loading };
+  const events = skip ? undefined : (answer ?? readKnownPart(client.cache, observable.query, variables));
+  return { query, events, isKnown: !skip && isKnown, error, isSkipped, loading };
 }
 
 /** Also an answer that was cut off is one, though the cache does not take it for the whole. */

@@ -105,6 +105,9 @@ it('keeps showing a day while an event that only the light query knows is fetche
   );
   await waitFor(() => expect(dots.result.current.loaded).toBe(true));
   expect(result.current.events).toBe(before);
+  // One that comes back has nothing to keep, and shows what the cache knows.
+  const later = page.mount(() => useEvents(getDay(6))).result;
+  expect(later.current).toMatchObject({ events: before, loaded: false });
   full.resolve();
   await waitFor(() => expect(result.current.events).toHaveLength(before.length + 1));
 });

@@ -1,9 +1,10 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { mapValues, pick } from 'es-toolkit';
+import { GraphQLError } from 'graphql';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import type { EventURI } from '@/client/graphql/documents';
 import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
-import { createServedClient } from '@/client/graphql/testing/served-client';
+import { createServedClient, loseConnection } from '@/client/graphql/testing/served-client';
 import { useHasInboxEvents, useInbox, useInboxBadgeCount } from '@/client/inbox';
 import type { InvitedHours } from '@/client/models';
 import { MS_IN_DAY, makeDay } from '@/foundation/dates';
@@ -104,7 +105,8 @@ it.each([
   ['waits for an answer', 'Показ новой версии'],
   ['was accepted for another day', 'Разговор о планах'],
   ['has gone to another weekday with its series', 'Встреча команды'],
-])('gives no answer to hours that nobody has seen: to a meeting that %s', async (_name, title) => {
+  ['was moved after the first attempt', 'Показ новой версии', 1],
+])('gives no answer to hours that nobody has seen: to a meeting that %s', async (_name, title, lost = 0) => {
   const page = await startServedCalendar();
   const view = page.mount(() => useEvents(week)).result;
   await waitFor(() => expect(view.current.loaded).toBe(true));
@@ -117,16 +119,19 @@ it.each([
   const { events } = await askOrganizer(page, LIST, week);
   const own = events.find((each: { title: string }) => each.title === title);
   const moveByDay = (time = '') => new Date(Date.parse(time) + MS_IN_DAY).toISOString();
-  await askOrganizer(
-    page,
-    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid } }',
-    {
-      uri: { uid: own.uid, calendar: own.calendar.uid, recurrenceID },
-      event: { from: moveByDay(hours?.from), to: moveByDay(hours?.to) },
-    },
-  );
+  const move = () =>
+    askOrganizer(
+      page,
+      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid } }',
+      {
+        uri: { uid: own.uid, calendar: own.calendar.uid, recurrenceID },
+        event: { from: moveByDay(hours?.from), to: moveByDay(hours?.to) },
+      },
+    );
+  if (lost) page.intercept('ReactEvent', () => move().then(loseConnection));
+  else await move();
   await expect(decline({ hours })).rejects.toThrow(MOVED);
-  expect(page.getSent('ReactEvent')).toEqual([]);
+  expect(page.getSent('ReactEvent')).toHaveLength(lost);
 });
 
 it('answers a series but for the time that was moved by itself, and asks for that one anew', async () => {
@@ -227,7 +232,7 @@ it('sends an answer that replaces another one after it, also from another page',
   let fail = noop;
   page.intercept(
     'ReactEvent',
-    () => new Promise((_resolve, reject) => (fail = () => reject(new Error('lost')))),
+    () => new Promise((resolve) => (fail = () => resolve({ errors: [new GraphQLError('lost')] }))),
   );
   const answers = [accept(), decline()].map((answer) => expect(answer).rejects.toThrow('lost'));
   await waitFor(() => expect(getAnswers()).toEqual(['ACCEPTED']));

@@ -1,7 +1,7 @@
 import { type ApolloError, gql } from '@apollo/client/core';
 import { useMutation } from '@apollo/client/react';
 import { useRef } from 'react';
-import { findCachedEvents } from '@/client/graphql';
+import { findCachedEvents, SENT_ONCE } from '@/client/graphql';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { isTransportFailure } from '@/client/http';
 import {
@@ -20,6 +20,7 @@ import { getMember } from '@/foundation/guards';
 import { markOnlineOnly } from '@/offline/backend/operations';
 import { checkNamed } from '../event-changes/check-named';
 import { isOneOf } from '../event-changes/is-one-of';
+import { sendPatiently } from '../event-changes/send-patiently';
 import { fetchNewestTime } from '../events/fetch-newest-time';
 
 export interface ReactionOptions {
@@ -90,8 +91,15 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
   const isRefused = useRef(false);
   const send = (answer: Answer, options: ReactionOptions) =>
     sendInTurn(getInvitation().uid, async () => {
+      let isSent = false;
+      const noteSent = () => {
+        isSent = true;
+      };
       try {
-        return await sendNow(answer, options);
+        return await sendPatiently(
+          () => sendNow(answer, options, noteSent),
+          () => isSent,
+        );
       } catch (failure) {
         // It may have arrived. Only the server knows which answer stands.
         const shown = refetchActiveQueries(client, ['FetchEvent', 'FetchEvents', 'FetchInbox']).catch(noop);
@@ -114,7 +122,11 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     refetchActiveEvents(client);
   }
 
-  async function sendNow(answer: Answer, { isRefetchEvents = true, hours }: ReactionOptions) {
+  async function sendNow(
+    answer: Answer,
+    { isRefetchEvents = true, hours }: ReactionOptions,
+    onSend: () => void,
+  ) {
     const invitation = getInvitation();
     const { uid, calendar, recurrenceID } = invitation;
     // The server would take it for whatever hours the organizer has chosen by now.
@@ -126,8 +138,10 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
       hours,
     };
     refuseOutdatedAnswer(variables, newest);
+    onSend();
     const result = await mutate({
       variables,
+      context: SENT_ONCE,
       // What comes back may be the series, while the screens show its times.
       update: (cache, { data }) => {
         const recurrenceRange = answer.recurrenceRange ?? RecurrenceRange.ALL;

@@ -55,12 +55,13 @@ export class OpenEvent {
   listOtherParts?: ReturnType<typeof followSeries>;
   /** A newer value stands in place of one that the last save was to bring. */
   hasGivenWay = false;
+  /** When the person has saved what the last save takes along. */
+  keptAt = 0;
   /** What the planner knew of its rooms when the form was left. */
   rooms?: Pick<ConfroomsState, 'confrooms' | 'initialConfrooms' | 'sentConfrooms'>;
   private edit: EventEdit;
   /** What the last save has taken along, until the server has all of it or the person does without. */
   private kept?: EventFormState;
-  private keptAt = 0;
   /** Its form was left, and it has been opened again: the save, or the toast that tells of its failure, looks after that. */
   private isLeft = false;
   private isBeingSaved = false;

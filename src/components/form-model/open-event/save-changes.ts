@@ -91,12 +91,15 @@ async function saveKept(
 
   // Under its own name the server makes it once. Whoever is asked again may want other occurrences changed this time.
   const isMeantAgain = lost?.recurrenceRange === recurrenceRange;
-  if (lost && isMeantAgain)
+  if (lost && isMeantAgain) {
+    // Some may have come since. Once the event itself is saved, nobody knows any more what is new to them.
+    await sendOthers(recurrenceRange);
     await repeat(lost).catch((error: unknown) => {
       // What is turned away each time, be it for its size, may have been corrected.
       const { seen: saved, shown: sent } = openEvent.getKept();
       if (isServerAway(error) || !hasFormChanges(saved, sent)) throw error;
     });
+  }
   try {
     await sendRest();
   } catch (error) {

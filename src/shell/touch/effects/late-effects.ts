@@ -1,4 +1,5 @@
-import { CONFROOMS_USING_CALENDAR_FORM } from '@/config/constants';
+import { followNewEvents } from '@/client/models';
+import { CONFROOMS_USING_CALENDAR_FORM, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { NavigationService } from '@/navigation';
 import { fetchQuestions } from '../modals/fetch-questions';
@@ -14,6 +15,7 @@ export function startLateEffects(steer: (go: () => void) => void): void {
   fetchQuestions();
   NavigationService.get().steer = steer;
   if (CONFROOMS_USING_CALENDAR_FORM) followForms();
+  if (OPEN_IN_NEW_WEBVIEW_ENABLED) followNewEvents().catch(noop);
 }
 
 /** They open in web views of their own, which close before it is known whether an event has got its rooms, as may the app. */

@@ -1,8 +1,8 @@
 import type { ApolloClient } from '@apollo/client/core';
-import type { EventEdit, OpenEvent, SaveChoice } from '@/components/form-model';
+import { sendPatiently } from '@/components/event-services';
+import { type EventEdit, type OpenEvent, type SaveChoice, saveChanges } from '@/components/form-model';
 import { sendInTurn } from '@/foundation/async';
 import { followEvent } from './follow-event';
-import { savePatiently } from './save-patiently';
 import { createSaveRoads } from './save-roads';
 
 interface Attempt {
@@ -21,7 +21,11 @@ export function saveEvent(
 ): Promise<EventEdit> {
   const { recurrenceRange } = choice;
   const roads = createSaveRoads(client, openEvent, { isUnseen: isRepeated && !isShown(), recurrenceRange });
-  const save = () => savePatiently(openEvent, choice, roads);
+  const save = () =>
+    sendPatiently(
+      () => saveChanges(openEvent, choice, roads),
+      () => Boolean(openEvent.unanswered),
+    );
   const follow = async (refusal: unknown) => {
     await followEvent(client, openEvent, recurrenceRange, refusal);
     // An open page shows first where it is by now.

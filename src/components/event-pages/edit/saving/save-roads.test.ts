@@ -3,6 +3,7 @@ import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { followSeries, moveByDays, OpenEvent, saveChanges } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { startHost } from '../../../../../host/calendar/testing/start-host';
+import { saveEvent } from './save-event';
 import { createSaveRoads } from './save-roads';
 import { openDevice } from './testing/open-device';
 
@@ -10,7 +11,8 @@ const { ALL, FOLLOWING } = RecurrenceRange;
 
 afterEach(() => vi.unstubAllEnvs());
 
-it('moves all of a series once, whichever answers are lost after it has been split', async () => {
+/** A device with four Wednesdays, from 8 January. The page remembers what its saves have made of a series. */
+async function openSeries(uid: string) {
   vi.stubEnv('TZ', 'Europe/Moscow');
   const host = await startHost();
   onTestFinished(host.end);
@@ -18,7 +20,7 @@ it('moves all of a series once, whichever answers are lost after it has been spl
     host.askFully(print(query), variables, { requestId }),
   );
   const event = {
-    uid: 'SERIES',
+    uid,
     title: 'Series',
     description: '',
     from: '2025-01-08T10:00:00+03:00',
@@ -28,9 +30,14 @@ it('moves all of a series once, whichever answers are lost after it has been spl
   await host.ask('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', { event });
   const list = async () => {
     const shown = await device.list(Date.UTC(2025, 0, 1), Date.UTC(2025, 1, 28));
-    return shown.filter(({ title }) => title === 'Series').sort((a, b) => a.from - b.from);
+    const titles = ['Series', 'New', 'Theirs'];
+    return shown.filter(({ title }) => titles.includes(title)).sort((a, b) => a.from - b.from);
   };
+  return { host, device, list };
+}
 
+it('moves all of a series once, whichever answers are lost after it has been split', async () => {
+  const { device, list } = await openSeries('SERIES');
   const [, , third] = await list();
   if (!third) throw new Error('No event');
   const form = new OpenEvent(await device.open(third));
@@ -61,3 +68,34 @@ it('moves all of a series once, whichever answers are lost after it has been spl
   await save(ALL);
   expect((await list()).map(({ from }) => new Date(from).getDate())).toEqual([9, 16, 23, 30]);
 });
+
+const SPLIT = `mutation ($uri: EventURI!, $later: EventURI!, $event: UpdateEventInput!) {
+  splitFromFollowing(uri: $uri, newUID: "LATER") { uid }
+  updateEvent(uri: $later, event: $event, recurrenceRange: ALL) { uid }
+}`;
+
+it.each([
+  ['reaches the later times', 1, 2, {}, ['New', 'New', 'New', 'New']],
+  ['reaches the earlier ones', 3, 2, {}, ['New', 'New', 'New', 'New']],
+  ['leaves a newer title', 1, 2, { title: 'Theirs' }, ['New', 'New', 'Theirs', 'Theirs']],
+])(
+  'a repeated change of all times %s when others have split the series meanwhile',
+  async (_name, openIndex, splitIndex, theirs, expected) => {
+    const { host, device, list } = await openSeries('OTHER');
+    const times = await list();
+    const [opened, split] = [times[openIndex], times[splitIndex]];
+    if (!opened || !split) throw new Error('No event');
+    const form = new OpenEvent(await device.open(opened));
+    form.change((state) => ({ ...state, title: 'New' }));
+    form.keep();
+
+    const { uid, calendar, recurrenceID } = split;
+    const later = { uid: 'LATER', calendar };
+    const event = { description: 'Book', ...theirs };
+    await host.ask(SPLIT, { uri: { uid, calendar, recurrenceID }, later, event });
+    const attempt = { isShown: () => false, isRepeated: true };
+    await saveEvent(device.client, form, { recurrenceRange: ALL }, attempt);
+    expect((await list()).map(({ title }) => title)).toEqual(expected);
+    expect(form.hasGivenWay).toBe('title' in theirs);
+  },
+);

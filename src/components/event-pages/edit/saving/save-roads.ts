@@ -17,6 +17,7 @@ import {
 import { RecurrenceRange } from '@/config';
 import { getOrCreate } from '@/foundation/functions';
 import { moveOthers } from './changed-events';
+import { listPartsOfOthers, type MeantParts } from './list-parts-of-others';
 import { sendUpdate } from './send-update';
 import { type NewestOptions, takeNewest } from './take-newest';
 
@@ -53,7 +54,12 @@ async function openPart(
 }
 
 /** Does the same to a part of the series that is a series of its own by now. */
-async function savePart(client: ApolloClient<object>, openEvent: OpenEvent, uri: EventURI): Promise<void> {
+async function savePart(
+  client: ApolloClient<object>,
+  openEvent: OpenEvent,
+  uri: EventURI,
+  options?: NewestOptions,
+): Promise<void> {
   const { seen, shown } = openEvent.getKept();
   // The single event that shall be left is the open one.
   if (seen.recurrence.freq !== 'never' && shown.recurrence.freq === 'never')
@@ -65,24 +71,35 @@ async function savePart(client: ApolloClient<object>, openEvent: OpenEvent, uri:
   const { form, toFirst } = part;
   const isMoved = shown.calendar.uid !== seen.calendar.uid;
   form.change(({ calendar }) => ({ ...toFirst(shown), ...(!isMoved && { calendar }) }));
-  await saveChanges(form, { recurrenceRange: RecurrenceRange.ALL }, createSaveRoads(client, form));
+  form.keptAt = openEvent.keptAt;
+  await saveChanges(form, { recurrenceRange: RecurrenceRange.ALL }, createSaveRoads(client, form, options));
+  openEvent.hasGivenWay ||= form.hasGivenWay;
 }
 
 /** How the changes of an event get to the server, and what there is to be known of it from there. */
-export const createSaveRoads = (
+export function createSaveRoads(
   client: ApolloClient<object>,
   openEvent: OpenEvent,
   options?: NewestOptions,
-): SaveRoads => ({
-  takeNewest: () => takeNewest(client, openEvent, options),
-  async send(save) {
-    // Offline mode's own copy may not know yet that others have closed or deleted the event, and would take the change.
-    const saved = await sendUpdate(client, save, openEvent.isClosed() ? FROM_SERVER : undefined);
-    moveOthers(openEvent, save.seen, saved);
-    return saved;
-  },
-  async sendOthers(range) {
-    const parts = openEvent.listOtherParts?.(openEvent.getKept().seen, range) ?? [];
-    for (const uri of parts) await savePart(client, openEvent, uri);
-  },
-});
+): SaveRoads {
+  let meant: MeantParts | undefined;
+  return {
+    takeNewest: () => takeNewest(client, openEvent, options),
+    async send(save) {
+      // Offline mode's own copy may not know yet that others have closed or deleted the event, and would take the change.
+      const saved = await sendUpdate(client, save, openEvent.isClosed() ? FROM_SERVER : undefined);
+      moveOthers(openEvent, save.seen, saved);
+      return saved;
+    },
+    async sendOthers(range) {
+      const parts = openEvent.listOtherParts?.(openEvent.getKept().seen, range) ?? [];
+      for (const uri of parts) await savePart(client, openEvent, uri);
+      // An open form shows how far the series goes by now.
+      if (!options?.isUnseen) return;
+      meant ??= await listPartsOfOthers(client, openEvent, range);
+      // The event has to be followed there first: it is found by what it has in common with the others.
+      if (meant.own !== openEvent.getUri().uid) return;
+      for (const uri of meant.others) await savePart(client, openEvent, uri, options);
+    },
+  };
+}

@@ -1,32 +1,21 @@
 import { isServerAway } from '@/client/http';
 import { networkStatus } from '@/client/network';
-import {
-  type EventEdit,
-  type OpenEvent,
-  type SaveChoice,
-  type SaveRoads,
-  saveChanges,
-} from '@/components/form-model';
 import { OAUTH_MAX_REFRESH, OAUTH_REFRESH_DELAY, OAUTH_REFRESH_MAX_DELAY } from '@/config/constants';
 import { withRetry } from '@/foundation/async';
 
 /**
- * As patient as any other request. But it is not the same request that goes out after a gap: each attempt first looks what
- * others have written since the one before.
+ * Sends a change as patiently as any other request. But it is not the same request that goes out after a gap: each attempt
+ * first looks what others have done since the one before. `isSent` says whether this one has come to a change: what only
+ * asks has been patient by itself.
  */
-export function savePatiently(
-  openEvent: OpenEvent,
-  choice: SaveChoice,
-  roads: SaveRoads,
-): Promise<EventEdit> {
+export function sendPatiently<T>(attempt: () => Promise<T>, isSent: () => boolean): Promise<T> {
   const begunAt = Date.now();
-  const save = withRetry(() => saveChanges(openEvent, choice, roads), {
+  const send = withRetry(attempt, {
     maxRetries: OAUTH_MAX_REFRESH,
     baseWait: OAUTH_REFRESH_DELAY,
     maxWait: OAUTH_REFRESH_MAX_DELAY,
     isRetryable: (failure) =>
-      // What only asks has been patient by itself.
-      Boolean(openEvent.unanswered) &&
+      isSent() &&
       isServerAway(failure) &&
       networkStatus.isRealOnline() &&
       Date.now() - begunAt < OAUTH_REFRESH_MAX_DELAY,
@@ -34,5 +23,5 @@ export function savePatiently(
       throw cause;
     },
   });
-  return save(undefined);
+  return send(undefined);
 }
