@@ -2,7 +2,7 @@ import { type DocumentNode, gql, type MutationOptions } from '@apollo/client/cor
 import { print } from '@apollo/client/utilities';
 import { pick } from 'es-toolkit';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
-import { withRequestId } from '@/client/graphql';
+import { FROM_SERVER, withRequestId } from '@/client/graphql';
 import {
   CreateCalendar,
   CreateEvent,
@@ -704,6 +704,35 @@ it('tries a change again soon after the clock was set back', async () => {
   tab.clock.advance(60_000);
 
   await expect.poll(tab.waiting, soon).toBe(0);
+});
+
+it("lets changes wait behind a hotel's login page, and does not lay that on the server", async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const { createEvent } = await device.createElsewhere('Old');
+  const tab = await device.open();
+  const event = { uid: createEvent.uid, calendar: createEvent.calendar.uid };
+  tab.line.interfere = () =>
+    Promise.reject(Object.assign(new Error('Unexpected token <'), { statusCode: 200, bodyText: '<html>' }));
+
+  // A form asks so before it saves lists or a description.
+  const { data } = await tab.apolloClient.query({
+    query: FetchEvent,
+    variables: getNewestEventVariables(event),
+    fetchPolicy: 'no-cache',
+    context: FROM_SERVER,
+  });
+  expect(data.event?.title).toBe('Old');
+  await tab.rename(event, 'New');
+
+  await expect
+    .poll(
+      whileTimePasses(tab, () => tab.notices, 1000),
+      soon,
+    )
+    .toEqual(['failed']);
+  expect(tab.offer.current?.giveUp).toBeUndefined();
+  tab.line.interfere = undefined;
+  await expect.poll(whileTimePasses(tab, device.onServer, 1000), soon).toEqual(['New']);
 });
 
 it('tells of a refusal that comes after the local answer, and undoes the change', async () => {

@@ -25,6 +25,8 @@ const onChanges =
   (request, send) =>
     request.query.startsWith('mutation') ? answer(request, send) : send();
 
+const refuse = async () => ({ data: null, errors: [{ message: 'no', extensions: { type: 'invalid' } }] });
+
 /** Somebody in between answers, and says nothing of the change. */
 const takeNothing = onChanges(() =>
   Promise.reject(Object.assign(new Error('Not found'), { statusCode: 404, bodyText: '<html>' })),
@@ -97,13 +99,32 @@ it('shows what others have written there since, once the change is given up', as
   await expect.poll(tab.stored, soon).toEqual(['Theirs']);
 });
 
+it.each<[string, string[], (device: Device, event: Uri) => Promise<unknown>]>([
+  ['deleted the event', [], (device, event) => device.removeElsewhere(event)],
+  ['changed it', ['Theirs'], (device, event) => device.renameElsewhere(event, 'Theirs')],
+])('shows what is true once a change is refused because others have %s', async (_name, expected, act) => {
+  for (const change of [(tab: Tab, event: Uri) => tab.rename(event, 'Mine'), move]) {
+    const { device, tab, event } = await begin('idb', false);
+    await change(tab, event);
+    await act(device, event);
+    // The sync that follows a refusal may take its time.
+    tab.line.interfere = (request, send) => {
+      if (request.query.startsWith('mutation')) return refuse();
+      return /Etags/.test(request.query) ? Promise.reject(networkError()) : send();
+    };
+    tab.network.setOnline(true);
+
+    await expect.poll(tab.waiting, soon).toBe(0);
+    expect(await tab.stored()).toEqual(expected);
+    expect(await tab.storedBetween(otherDay)).toEqual([]);
+  }
+});
+
 it('undoes what the server has refused, and keeps what was changed after it and still waits', async () => {
   const { tab, event } = await begin('sql-bridge', true);
   await move(tab, event);
   await tab.rename(event, 'Mine');
-  const answers: Interference[] = [
-    async () => ({ data: null, errors: [{ message: 'no', extensions: { type: 'invalid' } }] }),
-  ];
+  const answers: Interference[] = [refuse];
   tab.line.interfere = onChanges((request, send) => {
     const answer = answers.shift();
     if (answer) return answer(request, send);

@@ -1,4 +1,5 @@
 import { networkStatus, SAYS_WHY_MS } from '@/client/network';
+import { FOUNDATION_ENABLED } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
@@ -16,7 +17,8 @@ function removeToast(): void {
  */
 export function tellNetworkAwaited(): () => void {
   const timer = setTimeout(() => {
-    if (networkStatus.isOnline()) return;
+    // In offline mode the device takes the answer, however long that may take it.
+    if (FOUNDATION_ENABLED || networkStatus.isOnline()) return;
     removeToast();
     toastId = notifyStack.showCustom({ text: formatMessage(messages.networkAwaited) });
   }, SAYS_WHY_MS);

@@ -1,6 +1,6 @@
 import { ApolloError, type FetchResult, type NextLink, type Operation } from '@apollo/client/core';
 import { SENT_ONCE } from '@/client/graphql';
-import { isTransportFailure } from '@/client/http';
+import { getErrorStatus, isTransportFailure } from '@/client/http';
 import {
   hasResultErrors,
   isGraphqlClientError,
@@ -23,11 +23,15 @@ import type { RoadServices } from './road-services';
 /** Who has to know what others have done would take for that what the device has, or its empty answer. */
 const isForServer = (operation: Operation) => isServerFirst(operation) || isStubbedOperation(operation);
 
+/** It passes for an answer, and there is no more of a network behind it than in a lift. */
+const isLoginPage = (failure: unknown) => isTransportFailure(failure) && getErrorStatus(failure) === 200;
+
 /** Whether the failure says nothing of the operation itself: a hotel's page or a gateway has answered, or the server is in trouble. */
 function canDeviceAnswer(error: unknown, operation: Operation): boolean {
   if (isNetworkError(error)) return true;
-  if (isForServer(operation)) return false;
   const failure = isGraphqlClientError(error) ? error : new ApolloError({ networkError: toError(error) });
+  if (isForServer(operation))
+    return isLoginPage(failure) && !isMutationOperation(operation) && !isStubbedOperation(operation);
   // The person may correct a change over which the server stumbles.
   return isPassingFailure(failure) && (isTransportFailure(failure) || !isMutationOperation(operation));
 }

@@ -1,5 +1,6 @@
-import { gql } from '@apollo/client/core';
+import { type DefaultContext, gql } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
+import { isTransportFailure } from '@/client/http';
 import { toIsoDateTime } from '@/foundation/dates';
 import { isAbortError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
@@ -15,10 +16,18 @@ import {
 } from '@/storage/services/actions-queue';
 import { sleepOn } from '../clock';
 import type { OfflineContext } from '../offline-platform';
+import { FetchCalendarsEtags } from '../prefetch/sync-documents.generated';
 import { type HttpQueueItem, type HttpQueueParams, withoutFormer } from './http-queue';
 import type { LocalChanges } from './local-changes';
 import { fetchOtherCalendar } from './move-new-event';
-import { getLeftOut, getRefusalNotice, getVerdict, SEND_TIMEOUT_MS, sendChange } from './send-change';
+import {
+  callInTime,
+  getLeftOut,
+  getRefusalNotice,
+  getVerdict,
+  SEND_TIMEOUT_MS,
+  sendChange,
+} from './send-change';
 
 export type ReplayResult = ActionsQueueRunResult<HttpQueueParams>;
 type ItemResult = ActionsQueueItemResult<HttpQueueParams>;
@@ -135,6 +144,20 @@ export class HttpBackendSyncService {
     }
   }
 
+  private async isServerInReach(): Promise<boolean> {
+    const ask = (context: DefaultContext) =>
+      this.apolloClient.query({
+        query: FetchCalendarsEtags,
+        variables: markBackendSync({}),
+        fetchPolicy: 'no-cache',
+        context: { ...context, queryDeduplication: false },
+      });
+    return callInTime(this.context.clock, ask, FIRST_TIMEOUT_MS).then(
+      () => true,
+      (error: unknown) => !isTransportFailure(error),
+    );
+  }
+
   private async errorClassifier(
     error: unknown,
     item: HttpQueueItem,
@@ -161,7 +184,9 @@ export class HttpBackendSyncService {
     return hadItsTurns ? this.holdBack(error, item) : ActionsQueueErrorType.RetryableError;
   }
 
+  /** Ends the round where it is not about the change: behind the login page of a hotel nothing reaches the server. */
   private async holdBack(error: unknown, item: HttpQueueItem): Promise<ItemResult> {
+    if (isTransportFailure(error) && !(await this.isServerInReach())) throw error;
     await this.changes.holdBack(item.uid);
     return { item, error, errorType: ActionsQueueErrorType.IgnoreError };
   }

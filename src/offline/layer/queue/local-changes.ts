@@ -41,6 +41,8 @@ const LOCAL_COPY_LOCK = 'calendar-offline-local-copy';
 export const SILENCE_WAIT_MS = { query: 15_000, mutation: 60_000 };
 /** How long a change that the server has made waits for the local copy, from which the screens will read it. */
 export const COPY_WAIT_MS = 3000;
+/** How long a refused change waits for what the server has in its place. */
+const STANDING_WAIT_MS = 10_000;
 
 /** What the server sent is older than a change made on this device, and was not stored. */
 export class UnsentChangesError extends Error {
@@ -49,6 +51,10 @@ export class UnsentChangesError extends Error {
   constructor() {
     super('the local copy has changes that the answer does not know');
   }
+}
+
+interface Copies extends Pick<EventService, 'findCopies' | 'writeCopies'> {
+  fetchAnew: (copies: readonly EventRecord[]) => Promise<EventRecord[]>;
 }
 
 interface NextChangeOptions {
@@ -115,7 +121,7 @@ export class LocalChanges {
     private readonly meta: MetaService,
     private readonly executeOffline: ExecuteOffline,
     private readonly context: OfflineContext,
-    private readonly getEventService: () => Pick<EventService, 'findCopies' | 'writeCopies'>,
+    private readonly getEventService: () => Copies,
   ) {
     this.logger = context.loggerSpace.scope('http-queue');
     this.inHand = new ChangesInHand(queue, meta, context);
@@ -325,6 +331,8 @@ export class LocalChanges {
       ? { uid, leftOut }
       : { uid, title, notice, events: getItemSubject(change).events };
     const isNews = isRefused || isPartial || notice !== undefined;
+    // Before anybody hears of the refusal: it is often about what others have done, such as a deletion.
+    if (isRefused) await waitAtMost(this.context.clock, STANDING_WAIT_MS, this.renewFormer(uid));
     const refused = isNews && !isTold ? [refusal] : [];
     if (isNews || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
     if (isRefused) await this.undo([uid]);
@@ -388,6 +396,15 @@ export class LocalChanges {
         : refused,
       stuck: Object.fromEntries(Object.entries(stuck).filter(([uid]) => !uids.includes(uid))),
     }));
+  }
+
+  /** What the copy had before a change is as old as that. */
+  private async renewFormer(uid: string): Promise<void> {
+    const change = (await this.queue.getAll()).find((item) => item.uid === uid);
+    const copies = change?.params.former;
+    if (!copies?.length) return;
+    const former = await this.getEventService().fetchAnew(copies);
+    await this.queue.change(uid, (params) => ({ ...params, former }));
   }
 
   /** The copy gets back what it had before these changes of the queue. Never fails: otherwise the next sync does it. */

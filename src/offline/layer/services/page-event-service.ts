@@ -1,11 +1,13 @@
 import { chunk, debounce } from 'es-toolkit';
 import {
+  type EventRecord,
   type EventReference,
   EventService,
   type EventServiceInit,
   makeOid,
   type OfflineLogger,
   type ServerEvent,
+  toRecords,
   type WriteEventsOptions,
 } from '@/offline/backend';
 import type { OfflineContext } from '../offline-platform';
@@ -60,6 +62,21 @@ export class PageEventService extends EventService {
     const { candidatesToDelete } = await this.writeEvents({ ...options, events, storedOids });
     for (const [oid, uri] of Object.entries(candidatesToDelete)) this.candidatesToDelete.set(oid, uri);
     this.revalidateRecurrentEvents();
+  }
+
+  /** The same as the server has them by now, without those that are gone. */
+  async fetchAnew(copies: readonly EventRecord[]): Promise<EventRecord[]> {
+    const uris = copies.map(({ uid, calendarID, recurrenceID }) => ({
+      uid,
+      calendar: calendarID,
+      recurrenceID,
+    }));
+    const answers = await Promise.all(
+      chunk(uris, URIS_PER_REQUEST).map((part) => this.page.fetchService.fetchEventsByUris(part)),
+    );
+    // A time that nobody has changed by itself any more is in the record of its series.
+    const stored = answers.flat().filter(({ isVirtual }) => !isVirtual);
+    return toRecords(stored, this.pageLogger);
   }
 
   /** Series that answers have left out, and that nobody has asked the server about yet. */
