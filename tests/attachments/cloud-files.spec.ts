@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { readFileSync } from 'node:fs';
+import { writeFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { unzipSync } from 'fflate';
 import { createOpenPromise } from '@/foundation/async';
@@ -226,10 +227,12 @@ for (const [cause, fault, sendings, copies] of [
 test('an upload shows its progress, holds back the save and whoever leaves, and can be cancelled', async ({
   page,
   host,
-}) => {
+}, testInfo) => {
+  const film = testInfo.outputPath('film.mp4');
+  await writeFile(film, Buffer.alloc(20 * 1024 ** 2));
   const screen = await openFiles(page, host);
   await host.fail({ request: UPLOAD, kind: 'slow-upload', value: 100 });
-  await screen.attach(['film.mp4', Buffer.alloc(20 * 1024 ** 2)]);
+  await screen.attachFrom(film);
   await expect(screen.tile('film.mp4')).toContainText('из 20 МБ');
   await host.deliver('BackPressed');
   await screen.getButton('Остаться').click();

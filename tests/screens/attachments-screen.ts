@@ -24,6 +24,11 @@ export class AttachmentsScreen extends EventPageScreen {
     await this.form.locator('input[type=file]').setInputFiles(chosen);
   }
 
+  /** For large ones: the browser reads the file itself, while a busy page would take a minute to be handed its bytes. */
+  async attachFrom(path: string): Promise<void> {
+    await this.form.locator('input[type=file]').setInputFiles(path);
+  }
+
   async open(name: string): Promise<void> {
     await this.tile(name).getByText(name, { exact: true }).click();
   }

@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import { countRequests, findEvent, getEditRoute, readEvents } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
+import { DateStrip } from '../screens/date-strip';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
 import { getSentNames, getStatisticNames } from '../support/journal';
@@ -55,9 +56,10 @@ test('the first events are asked for once, before the agenda is there', async ({
   const release = await host.hold('FetchEvents');
   await page.goto('/');
   await expect(page.locator('[aria-busy=true]').first()).toBeVisible();
+  // The strip's answer is the lighter one, and comes first on a slow network.
+  await expect(new DateStrip(page, host).dots('2027-03-18').first()).toBeAttached();
   release();
   await expect(lunch(page)).toBeVisible();
-  await expect.poll(() => countRequests(host, 'FetchEventsLite')).toBeGreaterThan(0);
   expect(await countRequests(host, 'FetchEvents')).toBe(1);
 });
 

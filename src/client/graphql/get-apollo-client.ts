@@ -6,6 +6,7 @@ import { FOUNDATION_ENABLED, SW_OFFLINE_MODE_ENABLED } from '@/config/constants'
 import { locationService } from '@/navigation';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { askAgain } from './ask-again';
+import { awaitAnswers } from './await-answers';
 import { createCache } from './cache/create-cache';
 import { persistCache } from './cache/persist-cache';
 import { setDefaultFetchPolicy } from './default-fetch-policy';
@@ -22,6 +23,7 @@ export function getApolloClient(): Promise<GraphqlClient> {
 }
 
 async function buildClient(): Promise<GraphqlClient> {
+  awaitAnswers();
   const cache = createCache();
   const knownEmail = getCurrentUserEmail();
   const link = createLinkChain();

@@ -5,10 +5,12 @@ import { isSuccessfulResult } from './is-successful-result';
 /** In the context of a question that is asked before its screen is there. */
 export const ASKED_AHEAD = 'askedAhead';
 
-/** A screen that takes longer to come gets an answer of its own. */
+/** An answer that has lain about for longer is old by the time the screen comes. One on its way is never asked for twice. */
 const LONGEST_WAIT_MS = 10_000;
 
-let ahead: { question: string; answer: Promise<FetchResult>; askedAt: number; number: number } | undefined;
+let ahead:
+  | { question: string; answer: Promise<FetchResult>; number: number; answeredAt?: number }
+  | undefined;
 
 /** The first screen's question goes out while the page is still being drawn. The screen then gets that answer. */
 export function createAheadLink(): ApolloLink {
@@ -16,18 +18,22 @@ export function createAheadLink(): ApolloLink {
     if (operation.getContext()[ASKED_AHEAD]) {
       const number = numberQuestion();
       const answer = toPromise(forward(operation));
-      ahead = { question: describe(operation), answer, askedAt: performance.now(), number };
+      const asked: typeof ahead = { question: describe(operation), answer, number };
+      ahead = asked;
       // What has failed may work by the time the screen asks: a new user's account, for one, is made meanwhile.
       const forget = () => {
         ahead = undefined;
       };
-      answer.then((result) => isSuccessfulResult(result) || forget(), forget);
+      answer.then((result) => {
+        if (!isSuccessfulResult(result)) forget();
+        asked.answeredAt = performance.now();
+      }, forget);
       return fromPromise(answer);
     }
     if (ahead?.question !== describe(operation)) return forward(operation);
-    const { answer, askedAt, number } = ahead;
+    const { answer, number, answeredAt = Number.POSITIVE_INFINITY } = ahead;
     ahead = undefined;
-    const isOld = isBeforeChange(number) || performance.now() - askedAt >= LONGEST_WAIT_MS;
+    const isOld = isBeforeChange(number) || performance.now() - answeredAt >= LONGEST_WAIT_MS;
     return isOld ? forward(operation) : fromPromise(answer);
   });
 }

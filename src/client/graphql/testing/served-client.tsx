@@ -6,6 +6,7 @@ import type { PropsWithChildren } from 'react';
 import { MemoryRouter } from 'react-router';
 import { onTestFinished } from 'vitest';
 import { askAgain } from '../ask-again';
+import { awaitAnswers } from '../await-answers';
 import { createCache } from '../cache/create-cache';
 import { createOrderLink } from '../links/order-link';
 
@@ -35,6 +36,7 @@ export function createServedClient(server: Server) {
     });
   });
   const client = new ApolloClient({ cache: createCache(), link: createOrderLink().concat(link) });
+  awaitAnswers();
   askAgain(client);
   const wrapper = ({ children }: PropsWithChildren) => (
     <MemoryRouter>

@@ -112,6 +112,35 @@ it('keeps showing a day while an event that only the light query knows is fetche
   await waitFor(() => expect(result.current.events).toHaveLength(before.length + 1));
 });
 
+it('waits for its answer when a lighter one comes first, and then asks for what that one knew more', async () => {
+  const found = createOpenPromise<void>();
+  const answer = createOpenPromise<void>();
+  const event = { uid: 'NEW', title: 'Новое', description: '', from: getDay(6).from, to: getDay(6).to };
+  page.intercept('FetchEvents', async (_operation, pass) => {
+    const result = await pass();
+    found.resolve();
+    await answer.promise;
+    return result;
+  });
+  const { result } = page.mount(() => useEvents(getDay(6)));
+  const showDots = async () => {
+    const dots = page.mount(() =>
+      useEvents({ ...getDay(6), query: FetchEventsLite, fetchPolicy: 'network-only' }),
+    );
+    await waitFor(() => expect(dots.result.current.loaded).toBe(true));
+    await act(() => sleep(20));
+    return dots.result.current.events.length;
+  };
+  const before = await showDots();
+  await found.promise;
+  await page.host.ask('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', { event });
+  expect(await showDots()).toBe(before + 1);
+  expect(page.getSent('FetchEvents')).toHaveLength(1);
+  answer.resolve();
+  await waitFor(() => expect(result.current.events).toHaveLength(before + 1));
+  expect(page.getSent('FetchEvents')).toHaveLength(2);
+});
+
 it('tells of each failure once and recovers by a refetch', async () => {
   const onError = vi.fn();
   const reconnect = page.intercept('FetchEvents', loseConnection);
