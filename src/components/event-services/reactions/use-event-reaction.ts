@@ -1,7 +1,7 @@
 import { type ApolloError, gql } from '@apollo/client/core';
 import { useMutation } from '@apollo/client/react';
 import { useRef } from 'react';
-import { findCachedEvents } from '@/client/graphql';
+import { findCachedEvents, withRequestId } from '@/client/graphql';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { isTransportFailure } from '@/client/http';
 import {
@@ -17,6 +17,7 @@ import { sendInTurn } from '@/foundation/async';
 import { isNetworkError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
+import { keepInHand } from '@/offline';
 import { markOnlineOnly } from '@/offline/backend/operations';
 import { checkNamed } from '../event-changes/check-named';
 import { isOneOf } from '../event-changes/is-one-of';
@@ -33,9 +34,17 @@ export interface ReactionOptions {
   isRefetchEvents?: boolean;
   /** What the invitation was to when the person answered. */
   hours?: InvitedHours | null;
+  /** Under which `keep` has written it down. */
+  requestId?: string | undefined;
 }
 
 export type Reaction = (options?: ReactionOptions) => Promise<unknown>;
+
+export type KeepReaction = (
+  status: AttendeeStatus,
+  options: ReactionOptions & { requestId: string },
+  work: () => Promise<void>,
+) => Promise<void>;
 
 interface Invitation {
   uid: string;
@@ -49,6 +58,8 @@ interface EventReaction {
   maybe: Reaction;
   /** As the screens show them. */
   readHours: () => InvitedHours | null;
+  /** Sees to it that the answer is given even if the page ends before the work does. */
+  keep: KeepReaction;
   loading: boolean;
   error: ApolloError | undefined;
 }
@@ -114,7 +125,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     refetchActiveEvents(client);
   }
 
-  async function sendNow(answer: Answer, { isRefetchEvents = true, hours }: ReactionOptions) {
+  async function sendNow(answer: Answer, { isRefetchEvents = true, hours, requestId }: ReactionOptions) {
     const invitation = getInvitation();
     const { uid, calendar, recurrenceID } = invitation;
     // The server would take it for whatever hours the organizer has chosen by now.
@@ -128,6 +139,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     refuseOutdatedAnswer(variables, newest);
     const result = await mutate({
       variables,
+      context: requestId ? withRequestId(requestId) : undefined,
       // What comes back may be the series, while the screens show its times.
       update: (cache, { data }) => {
         const recurrenceRange = answer.recurrenceRange ?? RecurrenceRange.ALL;
@@ -158,14 +170,19 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
       if (isRefused.current) options.isRefetchEvents = true;
       return send({ status, comment: null, recurrenceRange }, options);
     };
-  const decline: Reaction = ({ recurrenceRange = null, comment, hours } = {}) => {
+  const decline: Reaction = ({ recurrenceRange = null, comment, hours, requestId } = {}) => {
     isRefused.current = true;
-    return send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, { hours });
+    return send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, { hours, requestId });
+  };
+  const keep: KeepReaction = (status, { recurrenceRange = null, comment = null, hours, requestId }, work) => {
+    const input = toInput(getInvitation(), { status, comment, recurrenceRange });
+    return keepInHand(requestId, () => ({ mutation: ReactEvent, variables: { input, hours } }), work);
   };
   return {
     accept: attend(AttendeeStatus.ACCEPTED),
     maybe: attend(AttendeeStatus.TENTATIVE),
     decline,
+    keep,
     readHours: () =>
       client.readFragment({ id: client.cache.identify(toEntry(getInvitation())), fragment: HOURS }),
     loading,
