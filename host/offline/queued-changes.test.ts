@@ -146,6 +146,29 @@ describe.each([
     },
   );
 
+  it('makes what a page was about to send when it ended, but nothing that has failed there', async () => {
+    const { device, tab } = await begin();
+    const [failed, dropped] = [await tab.create('Failed'), await tab.create('Dropped')];
+    await expect.poll(tab.waiting, soon).toBe(0);
+    const form = await device.open();
+    const remove = (uri: typeof dropped, ask: () => Promise<void>) => {
+      const change = { mutation: DeleteEvent, variables: { event: { ...uri, recurrenceRange: 'ALL' } } };
+      return form.offline.changes.inHand.keepWhile(uri.uid, change, ask);
+    };
+    const countNotes = async () => (await tab.offline.metaBff.getInHand()).length;
+    const question = createOpenPromise();
+    const failing = remove(failed, () => question.promise);
+    void remove(dropped, () => new Promise(noop));
+    await expect.poll(countNotes, soon).toBe(2);
+    question.reject(networkError());
+    await expect(failing).rejects.toThrow('Network Error');
+    form.end();
+
+    const next = await device.open();
+    await expect.poll(whileTimePasses(next, device.onServer), soon).toEqual(['Failed']);
+    expect([await next.stored(), await countNotes()]).toEqual([['Failed'], 0]);
+  });
+
   it('has on the device what the server has made by the time the form may close', async () => {
     const { device, tab: form } = await begin();
     const calendar = await device.open();

@@ -7,7 +7,7 @@ export {
   OfflineAttachesVisibleService,
 } from './attaches';
 export { getWorkerLogCleaner, setUpWorkers } from './start/set-up-workers';
-export { startOffline, whenOfflineApi } from './start/start-offline';
+export { keepInHand, startOffline, whenOfflineApi } from './start/start-offline';
 export {
   DatabaseHealthService,
   forceNetworkStatus,

@@ -91,45 +91,93 @@ for (const [place, features] of Object.entries(places)) {
   });
 }
 
-test('what is saved just as the network goes outlives the form that waits for the answer', async ({
+test('what is saved just as the network goes outlives the page, which has got no answer yet to its first question', async ({
   page,
   context,
   host,
 }) => {
-  test.setTimeout(120_000);
+  test.setTimeout(300_000);
   await switchOnOfflineMode(host, { ...IN_WORKER, ...ON_SQLITE });
   await openSynced(page);
-  const deeds: Record<string, (agenda: AgendaScreen, form: EventPageScreen) => Promise<void>> = {
-    async CreateEvent(_agenda, form) {
-      await form.title.fill(tea);
-      await form.save.click();
-    },
-    async DeleteEvent(agenda, form) {
-      await agenda.open(lunch);
-      await form.chooseFromMenu('Удалить');
-    },
-    ReactEvent: (agenda) => agenda.answer(invitation, 'Иду'),
-  };
-  for (const [name, act] of Object.entries(deeds)) {
-    await host.fail({ request: name, kind: 'hang' });
-    const form = await context.newPage();
-    await form.goto(name === 'CreateEvent' ? '/#/create' : '/');
-    await act(new AgendaScreen(form), new EventPageScreen(form));
-  }
+  const find = (title: string) => findEvent(host, title);
+  const [meal, lesson, training] = [await find(lunch), await find('Английский'), await find('Зарядка')];
+  const other = 'Работа';
+  type Tap = () => Promise<void>;
+  /** Each gives the last tap. */
+  const deeds: [route: string, act: (form: EventPageScreen, agenda: AgendaScreen) => Promise<Tap>][] = [
+    [
+      '/create',
+      async (form) => {
+        await form.title.fill(tea);
+        return () => form.save.click();
+      },
+    ],
+    [
+      getEditRoute(meal),
+      async (form) => {
+        await form.description.fill('Столик у окна');
+        await form.choose(form.calendar, other);
+        return () => form.save.click();
+      },
+    ],
+    [
+      getEditRoute(lesson),
+      async (form) => {
+        await form.startTime.fill('20:00');
+        return () => form.saveFor('Все события');
+      },
+    ],
+    [
+      getEditRoute(training),
+      async (form) => {
+        await form.getButton('Другие действия').click();
+        await form.getButton('Удалить').click();
+        return () => form.chooseRange('Только это событие', 'Удалить');
+      },
+    ],
+    ['/agenda', async (_form, agenda) => () => agenda.answer(invitation, 'Иду')],
+    [
+      '/agenda',
+      async (form, agenda) => {
+        await agenda.answer('Встреча команды', 'Не иду');
+        await form.rangeDialog.getByText('Все события').click();
+        return () => form.getButton('Сохранить').click();
+      },
+    ],
+  ];
   const countKept = async () =>
     (await host.getMessages('out')).filter(({ args }) => /INSERT.*in-hand/s.test(JSON.stringify(args)))
       .length;
-  await expect.poll(countKept, { timeout: 30_000 }).toBe(Object.keys(deeds).length);
-  for (const form of context.pages()) if (form !== page) await form.close();
-  await host.repair();
+  for (const [index, [route, act]] of deeds.entries()) {
+    const form = await context.newPage();
+    await form.goto(`/#${route}`);
+    const tap = await act(new EventPageScreen(form), new AgendaScreen(form));
+    await host.fail({ request: '**/calendar/graphql', kind: 'hang' });
+    await tap();
+    await expect.poll(countKept, { timeout: 30_000 }).toBe(index + 1);
+    await form.close();
+    await host.repair();
+  }
 
   await page.reload();
 
-  await expect
-    .poll(async () => (await readChanges(host)).sort(), { timeout: 40_000 })
-    .toEqual(Object.keys(deeds));
-  expect(await readEvents(host, new RegExp(`^(${tea}|${lunch})$`))).toMatchObject([{ title: tea }]);
-  expect(await readEvents(host, invitation)).toMatchObject([{ status: 'ACCEPTED' }]);
+  const readAll = async () => {
+    const read = async (title: string) => (await readEvents(host, title))[0];
+    return {
+      new: (await readEvents(host, tea)).length,
+      meal: [(await read(lunch))?.description, (await read(lunch))?.calendar.title],
+      lessons: (await readEvents(host, lesson.title)).map(({ from }) => new Date(from).getUTCHours()),
+      trainings: (await readEvents(host, training.title)).some(({ from }) => from === training.from),
+      answers: [(await read(invitation))?.status, (await read('Встреча команды'))?.status],
+    };
+  };
+  await expect.poll(readAll, { timeout: 60_000 }).toEqual({
+    new: 1,
+    meal: ['Столик у окна', other],
+    lessons: [17, 17, 17],
+    trainings: false,
+    answers: ['ACCEPTED', 'DECLINED'],
+  });
   await expect(new AgendaScreen(page).row(tea)).toHaveCount(1);
 });
 

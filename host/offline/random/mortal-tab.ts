@@ -1,6 +1,7 @@
-import { withRequestId } from '@/client/graphql';
-import { createOpenPromise, sleep } from '@/foundation/async';
+import { FROM_SERVER, withRequestId } from '@/client/graphql';
+import { createOpenPromise, createTurns, sleep } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
+import { createUuid } from '@/foundation/ids';
 import { type Clock, openTab, type SharedFlag, systemClock } from '@/offline/layer/testing';
 import type { SyncNoticeDetail } from '@/offline/status';
 import type { SqlBridge, WithLock } from '@/storage/db';
@@ -39,12 +40,16 @@ export class MortalTab {
   /** What the toast on its screen offers to do about changes that wait. */
   offer: SyncNoticeDetail | undefined;
   private readonly ended = createOpenPromise();
+  /** Its forms want to know what the server has before they send a change. */
+  private readonly asksFirst: boolean;
+  private readonly turns = createTurns<'change'>();
   private callsLeft = Number.POSITIVE_INFINITY;
 
   constructor(
     { dice, database, withLock, unsentFlag, network, isOfflineFirst, silence, disk }: Device,
     onNotice: (notice: string) => void,
   ) {
+    this.asksFirst = dice.percent(50);
     const clock: Clock = {
       now: systemClock.now,
       after: (milliseconds, run) => systemClock.after(milliseconds, () => this.isAlive && run()),
@@ -96,20 +101,29 @@ export class MortalTab {
     if (!this.isAlive) this.ended.resolve();
   }
 
-  async look(marks: object = {}): Promise<Occurrence[]> {
+  async look(marks: object = {}, context: object = {}): Promise<Occurrence[]> {
     const { data } = await this.page.apolloClient.query<ListAnswer>({
       query: LIST,
       variables: { ...LIST_VARIABLES, ...marks },
       fetchPolicy: 'no-cache',
-      context: { queryDeduplication: false },
+      context: { ...context, queryDeduplication: false },
     });
     return toOccurrences(data);
   }
 
   /** A save of an open event has one id for all of its attempts. */
-  async make(change: Change, saveId?: string): Promise<void> {
-    const context = saveId ? withRequestId(saveId) : undefined;
-    await this.page.apolloClient.mutate({ ...toMutation(change, USER), fetchPolicy: 'no-cache', context });
+  async make(change: Change, saveId = createUuid()): Promise<void> {
+    const { apolloClient, offline } = this.page;
+    const request = toMutation(change, USER);
+    const send = async () => {
+      await apolloClient.mutate({ ...request, fetchPolicy: 'no-cache', context: withRequestId(saveId) });
+    };
+    if (!this.asksFirst) return send();
+    const askAndSend = async () => {
+      await this.look({}, FROM_SERVER).catch(noop);
+      await send();
+    };
+    await offline.changes.inHand.keepWhile(saveId, request, () => this.turns.take('change', askAndSend));
   }
 
   private async pass(): Promise<void> {

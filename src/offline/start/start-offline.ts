@@ -1,19 +1,38 @@
 import { ApolloLink } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { networkStatus } from '@/client/network';
+import { FOUNDATION_HANDLE_MUTATIONS_OFFLINE } from '@/config/constants';
 import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
-import type { OfflineApi } from '@/offline/layer';
+import type { OfflineApi, SentChange } from '@/offline/layer';
 import { unsentFlag } from '@/offline/status';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { LoadingLink } from './loading-link';
 
 const started = createOpenPromise<OfflineApi>();
+let isOn = false;
 
 /** The page's offline client, for those who must not load it. Pending for ever where offline mode is off. */
 export function whenOfflineApi(): Promise<OfflineApi> {
   return started.promise;
+}
+
+/**
+ * For a change that has to ask the network this or that before it is sent. Offline mode writes it down before: when the page
+ * ends meanwhile, it is made all the same, once, provided that its request has the same id.
+ */
+export async function keepInHand<T>(
+  requestId: string,
+  describe: () => SentChange | Promise<SentChange>,
+  work: () => Promise<T>,
+): Promise<T> {
+  if (!isOn) return work();
+  const change = Promise.resolve(describe());
+  change.catch(noop);
+  // No change goes out before the layer is there.
+  const api = await started.promise.catch(noop);
+  return api ? api.changes.inHand.keepWhile(requestId, change, work) : work();
 }
 
 async function loadLayer(login: string, apolloClient: GraphqlClient): Promise<void> {
@@ -30,6 +49,7 @@ async function loadLayer(login: string, apolloClient: GraphqlClient): Promise<vo
 
 /** Switches offline mode on for this page. Where that fails, the calendar goes on online. */
 export function startOffline(login: string, apolloClient: GraphqlClient): void {
+  isOn = FOUNDATION_HANDLE_MUTATIONS_OFFLINE;
   const whenLoaded = loadLayer(login, apolloClient).then(() => apolloClient.link);
   const loadingLink = new LoadingLink({
     whenLoaded,

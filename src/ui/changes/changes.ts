@@ -13,6 +13,8 @@ export interface Change {
   getReach: () => Reach;
   /** May be called again. It repeats a request whose answer was lost under that one's id. */
   send: () => Promise<void>;
+  /** Gets each attempt as its work, and sees to it that the change is made even if the page ends meanwhile. */
+  keep?: (work: () => Promise<void>) => Promise<void>;
   /** Nobody has looked at it, and the same may succeed later. */
   isNotYet: (error: unknown) => boolean;
   /** The person has gone on, and only a toast still offers another attempt: it stays until they have chosen. */
@@ -94,9 +96,10 @@ async function send(entry: Entry): Promise<void> {
 }
 
 function run(entry: Entry): Promise<void> {
+  const { keep = (work) => work() } = entry.change;
   withdraw(entry);
   entry.failure = undefined;
-  entry.running ??= send(entry).finally(() => {
+  entry.running ??= keep(() => send(entry)).finally(() => {
     entry.running = undefined;
   });
   return entry.running;

@@ -1,8 +1,9 @@
 import { getRefusalType, isServerAway } from '@/client/http';
 import { AskedAnewError, type InvitedHours, isGone } from '@/client/models';
-import type { Reaction, ReactionOptions } from '@/components/event-services';
+import type { KeepReaction, Reaction, ReactionOptions } from '@/components/event-services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
+import { createUuid } from '@/foundation/ids';
 import { useLatestCallback, useLatestRef } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
@@ -23,6 +24,7 @@ export interface ReactionContext {
   reactionPopupsEnabled?: boolean;
   /** What the invitation is to, as the screens show it. */
   readHours?: () => InvitedHours | null;
+  keep?: KeepReaction;
   /** Runs after the answer, which stays pending until it has ended. */
   updateEvent?: (answer: ReactionOptions) => unknown;
   onSuccess?: (status: AnswerStatus, isFromLink: boolean) => void;
@@ -71,11 +73,17 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
     let end: ReturnType<typeof begin> | undefined = begin();
     const endWait = tellNetworkAwaited();
     endAskedAnew(uid);
+    let requestId: string | undefined;
     const isMade = await submitChange({
       kind: 'answer',
       subject: `${uid} ${reach.first} ${reach.last}`,
       getTitle: () => options.title ?? '',
       getReach: () => reach,
+      keep(work) {
+        if (!options.keep) return work();
+        requestId = createUuid();
+        return options.keep(status, { ...answer, hours, requestId }, work);
+      },
       async send() {
         const known = [currentStatus, status, ...(ownAnswers.get(uid) ?? [])];
         // It has been answered on another device.
@@ -83,7 +91,9 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
           return;
         end ??= begin();
         try {
-          await noteAnswer(uid, status, () => options.react({ ...answer, hours, isRefetchEvents: false }));
+          await noteAnswer(uid, status, () =>
+            options.react({ ...answer, hours, requestId, isRefetchEvents: false }),
+          );
           await options.updateEvent?.(answer);
           options.onSuccess?.(status, options.isReactFromUrl ?? false);
           end();

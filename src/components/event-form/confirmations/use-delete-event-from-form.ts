@@ -8,7 +8,7 @@ import { isOwnEvent, useDeleteEvent, withdrawEvent } from '@/components/event-se
 import { followSeries, type OpenEvent } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { RecurrenceRange } from '@/config';
-import { sendInTurn, withTimeout } from '@/foundation/async';
+import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
@@ -98,11 +98,10 @@ export function useDeleteEventFromForm({
       return { ...input, ...uri, recurrenceID: input.recurrenceID && uri.recurrenceID };
     };
     try {
-      await sendInTurn(input.uid, () =>
-        deleteEvent(locateEvent(client, openEvent, range, followEvent).then(getNamed), async (refusal) =>
-          (await followEvent(refusal)) ? getNamed() : undefined,
-        ),
-      );
+      await deleteEvent(getNamed(), {
+        locate: () => locateEvent(client, openEvent, range, followEvent).then(getNamed),
+        follow: async (refusal) => ((await followEvent(refusal)) ? getNamed() : undefined),
+      });
     } catch {
       // `onError` has been told already.
       closeConfirmation.current();

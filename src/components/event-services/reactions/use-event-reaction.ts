@@ -1,7 +1,7 @@
 import { type ApolloError, gql } from '@apollo/client/core';
 import { useMutation } from '@apollo/client/react';
 import { useRef } from 'react';
-import { findCachedEvents, SENT_ONCE } from '@/client/graphql';
+import { findCachedEvents, SENT_ONCE, withRequestId } from '@/client/graphql';
 import { ReactEvent, type ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { isTransportFailure } from '@/client/http';
 import {
@@ -17,6 +17,7 @@ import { sendInTurn } from '@/foundation/async';
 import { isNetworkError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
+import { keepInHand } from '@/offline';
 import { markOnlineOnly } from '@/offline/backend/operations';
 import { checkNamed } from '../event-changes/check-named';
 import { isOneOf } from '../event-changes/is-one-of';
@@ -34,9 +35,17 @@ export interface ReactionOptions {
   isRefetchEvents?: boolean;
   /** What the invitation was to when the person answered. */
   hours?: InvitedHours | null;
+  /** Under which `keep` has written it down. */
+  requestId?: string | undefined;
 }
 
 export type Reaction = (options?: ReactionOptions) => Promise<unknown>;
+
+export type KeepReaction = (
+  status: AttendeeStatus,
+  options: ReactionOptions & { requestId: string },
+  work: () => Promise<void>,
+) => Promise<void>;
 
 interface Invitation {
   uid: string;
@@ -50,6 +59,8 @@ interface EventReaction {
   maybe: Reaction;
   /** As the screens show them. */
   readHours: () => InvitedHours | null;
+  /** Sees to it that the answer is given even if the page ends before the work does. */
+  keep: KeepReaction;
   loading: boolean;
   error: ApolloError | undefined;
 }
@@ -124,7 +135,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
 
   async function sendNow(
     answer: Answer,
-    { isRefetchEvents = true, hours }: ReactionOptions,
+    { isRefetchEvents = true, hours, requestId }: ReactionOptions,
     onSend: () => void,
   ) {
     const invitation = getInvitation();
@@ -141,7 +152,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     onSend();
     const result = await mutate({
       variables,
-      context: SENT_ONCE,
+      context: { ...SENT_ONCE, ...(requestId && withRequestId(requestId)) },
       // What comes back may be the series, while the screens show its times.
       update: (cache, { data }) => {
         const recurrenceRange = answer.recurrenceRange ?? RecurrenceRange.ALL;
@@ -172,14 +183,19 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
       if (isRefused.current) options.isRefetchEvents = true;
       return send({ status, comment: null, recurrenceRange }, options);
     };
-  const decline: Reaction = ({ recurrenceRange = null, comment, hours } = {}) => {
+  const decline: Reaction = ({ recurrenceRange = null, comment, hours, requestId } = {}) => {
     isRefused.current = true;
-    return send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, { hours });
+    return send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, { hours, requestId });
+  };
+  const keep: KeepReaction = (status, { recurrenceRange = null, comment = null, hours, requestId }, work) => {
+    const input = toInput(getInvitation(), { status, comment, recurrenceRange });
+    return keepInHand(requestId, () => ({ mutation: ReactEvent, variables: { input, hours } }), work);
   };
   return {
     accept: attend(AttendeeStatus.ACCEPTED),
     maybe: attend(AttendeeStatus.TENTATIVE),
     decline,
+    keep,
     readHours: () =>
       client.readFragment({ id: client.cache.identify(toEntry(getInvitation())), fragment: HOURS }),
     loading,

@@ -9,7 +9,10 @@ import type { EventFormState } from '../event-form-state';
 import { type EventEdit, type EventSave, PLACE } from './event-save';
 import type { OpenEvent } from './open-event';
 
-export type SaveChoice = Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'>;
+export interface SaveChoice extends Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'> {
+  /** Gives the id under which the change has been written down, once. */
+  takeSaveId?: () => string | undefined;
+}
 
 export interface SaveRoads {
   /** Lets the form `receive` what it would replace as a whole. */
@@ -84,7 +87,7 @@ async function saveKept(
       ...choice,
       ...edit,
       recurrenceRange: isSplitOff ? RecurrenceRange.ALL : recurrenceRange,
-      saveId: createUuid(),
+      saveId: choice.takeSaveId?.() ?? createUuid(),
       replaced: openEvent.unanswered,
     });
   };

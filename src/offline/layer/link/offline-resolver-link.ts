@@ -132,10 +132,12 @@ export class OfflineResolverLink extends ApolloLink {
         : handleTerminatingInOffline(this.services, operation, { offlineController, storeToQueue: true });
     if (!isMutationOperation(operation)) return answer();
     // The server may have done the work and only its answer be lost: the queue repeats the request under this id.
-    operation.setContext(withRequestId(getChangeUid(operation)));
+    const uid = getChangeUid(operation);
+    operation.setContext(withRequestId(uid));
     // Where the device answers first, a change is in the queue before it is sent.
     if (this.isDeviceFirst) return answer();
-    return this.services.changes.inHand.keepWhile(operation, () =>
+    const { query: mutation, variables } = operation;
+    return this.services.changes.inHand.keepWhile(uid, { mutation, variables }, () =>
       this.earlierChanges.takeTurn(answer, () => onlineController.abort()),
     );
   }

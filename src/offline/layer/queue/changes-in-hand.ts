@@ -1,10 +1,12 @@
-import type { Operation } from '@apollo/client/core';
+import { getOperationName } from '@apollo/client/utilities';
+import { once } from 'es-toolkit';
 import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { sleepOn, waitAtMost } from '../clock';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
-import { getChangeUid, type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
+import { type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
+import type { SentChange } from './join-newest';
 
 /** How long an answer waits for the note about its change to go. */
 const NOTE_WAIT_MS = 1000;
@@ -14,34 +16,38 @@ const NEXT_WRITE_MS = 5000;
 const getLockName = (uid: string) => `calendar-offline-in-hand-${uid}`;
 
 /**
- * Changes that are asked of the server while a form waits for the answer. They are written down, since the page may end
- * before it comes, but are no part of the queue until then: the form decides what is done about a failure.
+ * Changes that a form is making. They are written down, since the page may end before the server has answered, or has even
+ * been asked, but are no part of the queue until then: the form decides what is done about a failure.
  */
 export class ChangesInHand {
+  /** By the uids of the changes, what takes their notes away. */
+  private readonly notes = new Map<string, () => Promise<unknown>>();
+
   constructor(
     private readonly queue: HttpQueueService,
     private readonly meta: MetaService,
     private readonly context: OfflineContext,
   ) {}
 
-  /** The change is sent without waiting for the note: a slow database must not hold up the calendar online. */
-  async keepWhile<T>(operation: Operation, send: () => Promise<T>): Promise<T> {
-    const uid = getChangeUid(operation);
-    const item = this.queue.makeItem(uid, operation.operationName, toQueueParams(operation));
-    const { promise: ended, resolve: end } = createOpenPromise();
-    const note = async () => {
-      // A silent database may have taken it all the same.
-      await this.meta.addInHand(item).catch(noop);
-      await ended;
-      await this.forget(uid);
-    };
-    const noted = this.context.withLock(getLockName(uid), note).catch(noop);
+  /**
+   * The work goes on without waiting for the note: a slow database must not hold up the calendar online. A form has to ask
+   * this and that before it sends a change, and tells of it before. The request, which has the same uid, comes here again.
+   */
+  async keepWhile<T>(
+    uid: string,
+    change: SentChange | Promise<SentChange>,
+    work: () => Promise<T>,
+  ): Promise<T> {
+    const known = this.notes.get(uid);
+    const forget = known ?? this.write(uid, change);
+    let isAnswered = false;
     try {
-      return await send();
+      const answer = await work();
+      isAnswered = true;
+      return answer;
     } finally {
-      end();
-      // A form's web view closes with the answer, and the next page would take the change for one without.
-      await waitAtMost(this.context.clock, NOTE_WAIT_MS, noted);
+      // The form may try again.
+      if (isAnswered || !known) await forget();
     }
   }
 
@@ -63,9 +69,37 @@ export class ChangesInHand {
     return taken;
   }
 
+  /** Gives what takes the note away. */
+  private write(uid: string, change: SentChange | Promise<SentChange>): () => Promise<unknown> {
+    const { clock, withLock } = this.context;
+    const ts = this.queue.takeTime();
+    const described = Promise.resolve(change).then(({ mutation, variables }) => {
+      const params = toQueueParams({ query: mutation, variables });
+      return this.queue.makeItem(uid, getOperationName(mutation) ?? '', params, ts);
+    }, noop);
+    const { promise: ended, resolve: end } = createOpenPromise();
+    const note = async () => {
+      const item = await described;
+      if (!item) return;
+      // A silent database may have taken it all the same.
+      await this.meta.addInHand(item).catch(noop);
+      await ended;
+      await this.erase(uid);
+    };
+    const noted = withLock(getLockName(uid), note).catch(noop);
+    const forget = once(() => {
+      this.notes.delete(uid);
+      end();
+      // A form's web view closes with the answer, and the next page would take the change for one without.
+      return waitAtMost(clock, NOTE_WAIT_MS, noted);
+    });
+    this.notes.set(uid, forget);
+    return forget;
+  }
+
   /** Again and again: who has been told that a change has failed must not find it made later. */
-  private async forget(uid: string): Promise<void> {
+  private async erase(uid: string): Promise<void> {
     const { clock } = this.context;
-    await this.meta.deleteInHand(uid).catch(() => sleepOn(clock, NEXT_WRITE_MS).then(() => this.forget(uid)));
+    await this.meta.deleteInHand(uid).catch(() => sleepOn(clock, NEXT_WRITE_MS).then(() => this.erase(uid)));
   }
 }

@@ -40,7 +40,11 @@ export function getChangeUid(operation: Operation): string {
   return operation.getContext().requestId ?? createUuid();
 }
 
-export function toQueueParams({ query, variables, getContext }: Operation): HttpQueueParams {
+export function toQueueParams({
+  query,
+  variables,
+  getContext,
+}: Pick<Operation, 'query' | 'variables'> & Partial<Operation>): HttpQueueParams {
   // Printed: a document that was put together has no source text, or that of one of its parts.
   return {
     kind: 'graphql',
@@ -48,7 +52,7 @@ export function toQueueParams({ query, variables, getContext }: Operation): Http
     variables: toJsonVariables(variables),
     atomic: null,
     atomicNames: null,
-    ...getContext().knownAs,
+    ...getContext?.().knownAs,
   };
 }
 

@@ -28,9 +28,14 @@ export class ActionsQueue<P = unknown> {
     private readonly now: () => number = Date.now,
   ) {}
 
-  makeItem(uid: string, actionName: string, params: P): ActionsQueueItem<P> {
+  /** For an item that is being made. */
+  takeTime(): number {
     this.lastTs = Math.max(this.now(), this.lastTs + 1);
-    return { ts: this.lastTs, uid, actionName, params };
+    return this.lastTs;
+  }
+
+  makeItem(uid: string, actionName: string, params: P, ts = this.takeTime()): ActionsQueueItem<P> {
+    return { ts, uid, actionName, params };
   }
 
   /** Behind all others, also when another tab has just added one or the device's clock was set back. */

@@ -23,7 +23,7 @@ export function useReply(
 ) {
   const { uid, recurrenceID: recurrenceId, recurrence } = event;
   const { openEvent, remindersLoaded, setSubmitBlock } = useEventFormState();
-  const { accept, decline, maybe, readHours } = useEventReaction(openEvent.getUri);
+  const { accept, decline, maybe, readHours, keep } = useEventReaction(openEvent.getUri);
   const onError = useEventReactionErrorHandler(logReplyError);
   useHoldWhileSending(usePendingStatus(uid, recurrenceId) !== null);
 
@@ -56,6 +56,7 @@ export function useReply(
     decline: withSave(decline),
     maybe: withSave(maybe),
     readHours,
+    keep,
     uid,
     title: event.title,
     recurrenceId,

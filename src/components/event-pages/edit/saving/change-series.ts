@@ -1,8 +1,7 @@
-import type { ApolloClient } from '@apollo/client/core';
 import { differenceInCalendarDays } from 'date-fns';
 import { once } from 'es-toolkit';
 import type { EventInput } from '@/client/graphql/documents';
-import { type CalendarEvent, fetchSeries } from '@/client/models';
+import { type CalendarEvent, type EventClient, fetchSeries } from '@/client/models';
 import type { EventUpdateInput } from '@/components/event-form';
 import { type EventFormState, getLocalStart, getUsualStart, moveByDays } from '@/components/form-model';
 import { getDaysAhead } from '@/components/recurrence';
@@ -127,7 +126,7 @@ function splitTimes(usualStart: Date, base: Times, edited: Times): { series: Tim
 
 /** What a change of a series, or of its later part, asks of the server beyond that of a single event. */
 export async function changeSeries(
-  client: ApolloClient<object>,
+  client: EventClient,
   input: EventUpdateInput,
   edit: SeriesEdit,
 ): Promise<EventUpdateInput> {

@@ -1,6 +1,6 @@
 import type { ApolloClient } from '@apollo/client/core';
 import { pick } from 'es-toolkit';
-import { WHOLE_PARTS } from '@/client/models';
+import { type EventClient, WHOLE_PARTS } from '@/client/models';
 import type { EventUpdateInput } from '@/components/event-form';
 import { type UpdateEventRequest, updateEvent } from '@/components/event-services';
 import type { EventFormState, EventSave } from '@/components/form-model';
@@ -16,7 +16,7 @@ const isForOthers = (range?: RecurrenceRange | null) =>
 /** For a further attempt at the same save: by now the series may be what the first one has made of it. */
 const requests = new WeakMap<EventSave, UpdateEventRequest>();
 
-async function toRequest(client: ApolloClient<object>, save: EventSave): Promise<UpdateEventRequest> {
+export async function toRequest(client: EventClient, save: EventSave): Promise<UpdateEventRequest> {
   const { seen: base, shown: edited, recurrenceRange, saveId, refetchAnyway } = save;
   const { event, updatedFields = [] } = prepareUpdate(base, edited);
   const input: EventUpdateInput = { ...event, recurrenceRange };

@@ -1,12 +1,18 @@
 import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
+import { useEffect } from 'react';
 import { isServerAway } from '@/client/http';
 import { followSeries, type SaveChoice } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { RecurrenceRange } from '@/config';
+import { FOUNDATION_ENABLED } from '@/config/constants';
+import { runWhenIdle } from '@/foundation/async';
+import { noop } from '@/foundation/functions';
+import { createUuid } from '@/foundation/ids';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
+import { keepInHand } from '@/offline';
 import { getVexor } from '@/telemetry/radar';
 import { getReach, submitChange } from '@/ui/changes';
 import { selectConfroomOverlaps } from '@/ui/state';
@@ -17,6 +23,8 @@ import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { showChangedSince } from '../error-toasts';
 import { findLostRooms } from './find-lost-rooms';
 import { saveEvent } from './save-event';
+
+const loadDescription = () => import('./describe-save');
 
 export interface UpdateCallbacks {
   /** All changes are saved, and the page still shows. */
@@ -40,6 +48,9 @@ export function useUpdateEventFromForm({
   const { openEvent, setIsDisabled } = useEventFormState();
   const visit = useVisit();
   const isShown = () => visit.isShown();
+  useEffect(() => {
+    if (FOUNDATION_ENABLED) runWhenIdle(loadDescription).catch(noop);
+  }, []);
   const save = useLatestCallback(async (choice: SaveChoice, isRepeated: boolean): Promise<void> => {
     setIsDisabled(true);
     const { confrooms } = openEvent.getEdit().seen;
@@ -71,12 +82,19 @@ export function useUpdateEventFromForm({
     // It may have to wait for older ones.
     setIsDisabled(true);
     let attempts = 0;
+    let saveIds: string[] = [];
     await submitChange({
       kind: 'event',
       subject: openEvent,
       getTitle: () => openEvent.getKept().shown.title,
       getReach: () => getReach(openEvent.getEdit().seen, choice.recurrenceRange),
-      send: () => save(choice, attempts++ > 0),
+      keep(work) {
+        const id = createUuid();
+        saveIds = [id];
+        const describe = async () => (await loadDescription()).describeSave(client, openEvent, choice, id);
+        return keepInHand(id, describe, work);
+      },
+      send: () => save({ ...choice, takeSaveId: () => saveIds.pop() }, attempts++ > 0),
       isNotYet: isServerAway,
       isLeft: () => !isShown(),
       tell: (error, retry) => onError(error, retry, !isShown()),

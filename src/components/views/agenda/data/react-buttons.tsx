@@ -15,7 +15,7 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
   const recurrenceID = event.recurrenceId ? toIsoString(event.recurrenceId) : undefined;
   const invitation = { uid, calendar: event.calendar, recurrenceID };
   const { calendar } = useCalendar(event.calendar);
-  const { accept, decline, maybe, readHours } = useEventReaction(() => invitation);
+  const { accept, decline, maybe, readHours, keep } = useEventReaction(() => invitation);
   const showFailure = useEventReactionErrorHandler((error) =>
     coreLoggerDispatchAPIError('react-btnslct-o', error),
   );
@@ -32,6 +32,7 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
       decline={decline}
       maybe={maybe}
       readHours={readHours}
+      keep={keep}
       onError={showFailure}
       reactionPopupsEnabled
       updateEvent={(answer) => copyReminders(invitation, answer, calendar)}
