@@ -1,11 +1,13 @@
 import { gql } from '@apollo/client/core';
+import isEqual from 'fast-deep-equal';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { FROM_SERVER } from '@/client/graphql';
 import { Calendar, CalendarsQuery, FetchEvent, FetchEvents, UserQuery } from '@/client/graphql/documents';
 import { IS_SERVER_FIRST_FLAG } from '@/client/http';
-import { createOpenPromise } from '@/foundation/async';
+import { createOpenPromise, type OpenPromise } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
+import { getMember } from '@/foundation/guards';
 import type { OpenTab } from '@/offline/layer/testing';
 import { createConsoleLogger } from '@/telemetry/logger';
 import { type Interference, networkError, openDevice } from './testing/open-device';
@@ -734,4 +736,42 @@ it('is handed no event back while it stores those that it has', async () => {
   const answers = await Promise.all(send.mock.results.map(({ value }) => value));
   const rows = answers.flatMap(({ data = [] }) => data);
   expect(rows.filter(({ recurrenceKind }) => recurrenceKind)).toEqual([]);
+});
+
+it('lets a screen compare what the device answers to several questions in a row', async () => {
+  const { tab } = await begin();
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00', firstAttendees: 1 };
+  const questions: OpenPromise<never>[] = [];
+  tab.line.interfere = (request, send) => {
+    // A sync asks for the series themselves.
+    if (request.operationName !== 'FetchEvents' || !getMember(request.variables, 'buildVirtual'))
+      return send();
+    const question = createOpenPromise<never>();
+    questions.push(question);
+    return question.promise;
+  };
+  const query = tab.apolloClient.watchQuery({
+    query: FetchEvents,
+    variables,
+    fetchPolicy: 'network-only',
+    context: { queryDeduplication: false },
+  });
+  const shown: unknown[] = [];
+  query.subscribe(({ data }) => {
+    shown.push(data?.events[0]);
+  });
+  for (const count of [1, 2]) {
+    await expect.poll(() => questions.length).toBe(count);
+    query.refetch().catch(noop);
+  }
+  await expect.poll(() => questions.length).toBe(3);
+
+  // All answers but that to the last question reach the screen past the cache, if they tell anything new.
+  for (const [index, question] of questions.slice(0, 2).entries()) {
+    question.reject(networkError());
+    await expect.poll(() => shown.length).toBe(index + 1);
+    await tab.create('Another');
+  }
+  expect(shown[0]).toMatchObject({ title: 'First' });
+  expect(isEqual(shown[0], shown[1])).toBe(true);
 });

@@ -11,6 +11,7 @@ import {
   openCalendarDb,
 } from '@/offline/backend';
 import { ActionsQueue } from '@/storage/services/actions-queue';
+import { toPlainAnswer } from './link/graphql-results';
 import type { ExecuteOffline } from './link/local-executor';
 import { OfflineResolverLink } from './link/offline-resolver-link';
 import { metaDatabase } from './meta/meta-db';
@@ -218,9 +219,10 @@ export class OfflineClient {
       configService: this.configBff,
       loggerSpace,
     }));
-    const executeOperation = delegate('executeOperation', async (operation: GraphqlOperation) =>
-      (await pageBackendProvider(this.login)).operations.executeOperation(operation),
-    );
+    const executeOperation = delegate('executeOperation', async (operation: GraphqlOperation) => {
+      const { operations } = await pageBackendProvider(this.login);
+      return toPlainAnswer(await operations.executeOperation(operation));
+    });
     return async ({ query: { kind, definitions }, operationName, variables }) => {
       await this.configSetupReady.promise;
       return executeOperation({

@@ -1,5 +1,6 @@
 import { ApolloError, type FetchResult, type Operation } from '@apollo/client/core';
-import { GraphQLError } from 'graphql';
+import { mapValues } from 'es-toolkit';
+import { type ExecutionResult, GraphQLError } from 'graphql';
 import { isServerError, isTransportFailure } from '@/client/http';
 import { isAuthError, isGraphqlClientError, isNetworkError } from '@/foundation/errors';
 import { hasKey, isArray, isError, isNumber, isPlainObject, isString } from '@/foundation/guards';
@@ -28,6 +29,19 @@ export function throwAsGraphqlClientError(value: unknown): never {
     throw new ApolloError({ errorMessage: graphQLErrors[0]?.message ?? 'unknown error', graphQLErrors });
   }
   throw new ApolloError({ errorMessage: 'unknown error', extraInfo: value });
+}
+
+/**
+ * GraphQL makes records without a prototype. On the way from the worker or the server they get one, and what compares
+ * events fails on those without.
+ */
+export function toPlainAnswer(result: ExecutionResult): ExecutionResult {
+  return result.data ? { ...result, data: mapValues(result.data, toPlain) } : result;
+}
+
+function toPlain(value: unknown): unknown {
+  if (isArray(value)) return value.map(toPlain);
+  return isPlainObject(value) ? mapValues(value, toPlain) : value;
 }
 
 /** Whether the server was out of reach or in trouble, and will answer the same later. */
