@@ -1,4 +1,4 @@
-import { type Region, regions } from '../calendar/world/regions';
+import { getZoneCity, type Region, regions } from '../calendar/world/regions';
 import type { HostService } from '../server/host-context';
 
 /** Cities with their time zones, as the portal knows them. */
@@ -13,7 +13,10 @@ export const regionService: HostService = {
     });
     app.get('/host/portal/RegionSuggest', (request) => {
       const search = (request.req.query('q') ?? '').trim().toLowerCase();
-      const found = regions.filter(({ cityName }) => cityName?.toLowerCase().startsWith(search));
+      const found = regions.filter(
+        ({ cityName, timezone = '' }) =>
+          cityName && [cityName, getZoneCity(timezone)].some((name) => name.toLowerCase().startsWith(search)),
+      );
       return request.json({ regions: getWithParents(found) });
     });
   },

@@ -19,6 +19,8 @@ const countries = {
   '46': 'Германия',
   '97': 'Польша',
   '130': 'Турция',
+  '210': 'ОАЭ',
+  '134': 'Китай',
 };
 
 const cities = [
@@ -36,10 +38,15 @@ const cities = [
   ['1068', 'Петропавловск-Камчатский', '24', 'Asia/Kamchatka'],
   ['1500', 'Алма-Ата', '81', 'Asia/Almaty'],
   ['1600', 'Чикаго', '84', 'America/Chicago'],
+  ['1601', 'Нью-Йорк', '84', 'America/New_York'],
+  ['1602', 'Лос-Анджелес', '84', 'America/Los_Angeles'],
+  ['1603', 'Финикс', '84', 'America/Phoenix'],
   ['1242', 'Лондон', '39', 'Europe/London'],
   ['1350', 'Берлин', '46', 'Europe/Berlin'],
   ['1943', 'Варшава', '97', 'Europe/Warsaw'],
   ['1700', 'Стамбул', '130', 'Europe/Istanbul'],
+  ['1800', 'Дубай', '210', 'Asia/Dubai'],
+  ['1900', 'Шанхай', '134', 'Asia/Shanghai'],
 ] as const;
 
 const knownRegions: readonly Region[] = [
@@ -53,8 +60,11 @@ const knownRegions: readonly Region[] = [
   })),
 ];
 
-/** Whoever starts the stand-in somewhere else lives in the place that their zone is named after. */
-const machineCity = machineTimezone.replace(/.*\//, '').replaceAll('_', ' ');
+/** The place that a zone is named after. */
+export const getZoneCity = (timezone: string) => timezone.replace(/.*\//, '').replaceAll('_', ' ');
+
+/** Whoever starts the stand-in somewhere else lives there. */
+const machineCity = getZoneCity(machineTimezone);
 const elsewhere: Region[] = [
   { id: '9000', regionName: 'Другие страны' },
   { id: '9001', regionName: machineCity, cityName: machineCity, parentId: '9000', timezone: machineTimezone },
