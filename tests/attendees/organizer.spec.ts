@@ -140,6 +140,8 @@ for (const [email, operation] of [
 ] as const) {
   test(`a late answer to "${operation}" reaches no other event`, async ({ page, host }) => {
     await page.goto('/');
+    // Only then does the next address load the page anew, with what is switched on now.
+    await expect(page).toHaveURL(/#\/agenda/);
     await askToChange(page, host, { 'open-in-new-webview-enabled': false });
     const answer = await host.hold(operation);
     await handOver(page, email);
