@@ -117,7 +117,9 @@ export class OfflineClient {
     const { dataSyncService } = this;
     const configured = this.setupConfig();
     this.setupNetworkInterceptors();
-    this.catchUpWithQueue().catch(noop);
+    // Whoever reads the queue first takes over what the last page has left.
+    this.changes.caughtUp.subscribe(() => this.showLeftChanges());
+    this.changes.catchUpWithQueue().catch(noop);
     dataSyncService.setupCaldavAutoSync();
     // That sends what was left from the last time and ends with a full sync, which may have failed.
     const caughtUp = dataSyncService.setupBackendSync().then(async () => {
@@ -160,10 +162,9 @@ export class OfflineClient {
     this.applyApolloLinks();
   }
 
-  private async catchUpWithQueue(): Promise<void> {
-    if (!(await this.changes.catchUpWithQueue())) return;
+  private showLeftChanges(): void {
     const reason: RefreshReason = { type: 'offline-sync', action: 'queue', meta: { categories: [] } };
-    await this.activeQueries.updateActiveQueries({ reason, logger: this.logger, force: true });
+    this.activeQueries.updateActiveQueries({ reason, logger: this.logger, force: true }).catch(noop);
   }
 
   private async setupConfig(): Promise<void> {

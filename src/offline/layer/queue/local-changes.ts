@@ -4,6 +4,7 @@ import type { ListedCalendar } from '@/client/models';
 import { createOpenPromise, TimeoutError } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
+import { createSubject } from '@/foundation/state';
 import type { EventRecord, EventService, OfflineLogger } from '@/offline/backend';
 import { waitAtMost } from '../clock';
 import type { ExecuteOffline } from '../link/local-executor';
@@ -111,6 +112,8 @@ const toOperation = ({ actionName, params }: HttpQueueItem) => ({
  */
 export class LocalChanges {
   readonly inHand: ChangesInHand;
+  /** The copy was without changes that earlier pages have left, as are the screens. */
+  readonly caughtUp = createSubject<void>();
   private readonly logger: OfflineLogger;
   /** How often the server's tags have been read. */
   private comparison = 0;
@@ -219,15 +222,15 @@ export class LocalChanges {
 
   /**
    * An earlier page may have ended with a change in hand, and after a release two builds may take turns, each with a copy
-   * of its own. Gives whether this one was without what waits.
+   * of its own.
    */
-  async catchUpWithQueue(): Promise<boolean> {
-    const hasTakenOver = await this.takeOver();
-    if (!this.context.unsentFlag.get()) return false;
+  async catchUpWithQueue(): Promise<void> {
+    await this.takeOver();
+    if (!this.context.unsentFlag.get()) return;
     const { copy = this.meta.copyName } = await this.meta.getChangesInfo();
-    if (copy === this.meta.copyName) return hasTakenOver;
+    if (copy === this.meta.copyName) return;
     await this.applyQueued();
-    return true;
+    this.caughtUp.dispatch();
   }
 
   addToQueue<T>(uid: string, operation: Operation, run: () => Promise<T>): QueuedChange<T> {
@@ -429,6 +432,7 @@ export class LocalChanges {
       };
       await this.change(apply).catch(noop);
     }
+    if (taken.length > 0) this.caughtUp.dispatch();
     return taken.length > 0;
   }
 
