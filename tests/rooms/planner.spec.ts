@@ -1145,7 +1145,7 @@ test('the planner works by itself in the gallery', async ({ page }) => {
   await expect(page.getByRole('img', { name: 'Занято: весь день' })).toBeVisible();
 });
 
-test('rooms that cannot be loaded without a network are told so, and offered once it is back', async ({
+test('rooms that cannot be loaded without a network are told so to who asks, and offered once it is back', async ({
   page,
   host,
 }) => {
@@ -1155,7 +1155,45 @@ test('rooms that cannot be loaded without a network are told so, and offered onc
   await host.fail({ request: 'services', kind: 'drop' });
   await page.evaluate(() => location.assign('#/create'));
   const { form } = new EventPageScreen(page);
-  await expect(form).toContainText('Не удалось загрузить переговорные', { timeout: 20_000 });
+  const rooms = new PlannerScreen(page);
+  const problem = form.getByText('Не удалось загрузить переговорные');
+  await rooms.prompt.waitFor({ timeout: 20_000 });
+  await expect(problem).toHaveCount(0);
+  await rooms.prompt.click();
+  await expect(problem).toBeVisible();
   await host.repair();
-  await expect(new PlannerScreen(page).prompt).toBeVisible({ timeout: 30_000 });
+  await expect(problem).toHaveCount(0, { timeout: 30_000 });
+  // The rows above it still move as their answers come.
+  await rooms.prompt.press('Enter');
+  await expect(rooms.chips).toHaveCount(5);
+});
+
+test('who opens a meeting without a network sees where it is, and a save keeps the room', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, planner);
+  await createBooked(host, 'Летучка', 1);
+  const route = getEditRoute(await findEvent(host, 'Летучка'));
+  await openSynced(page);
+  await loseNetwork(host, page);
+  await page.reload();
+  await goTo(page, route);
+  const form = new EventPageScreen(page);
+  const room = form.form.getByText('Ладога', { exact: true });
+  await expect(room).toBeVisible();
+  await expect(form.form.getByText('Не удалось загрузить переговорные')).toBeVisible();
+  await expect(form.form.getByRole('alert')).toHaveCount(0);
+  await expectAccessible(page);
+  await form.title.fill('Долгая летучка');
+  await form.save.click();
+  await expect(form.form).toHaveCount(0);
+  await goTo(page, route);
+  await expect(form.title).toHaveValue('Долгая летучка');
+  await expect(room).toBeVisible();
+
+  await host.repair();
+  await expect(new PlannerScreen(page).getChosen('Ладога, 3 этаж')).toBeVisible({ timeout: 30_000 });
+  await expect.poll(() => readEvents(host, 'Долгая летучка')).toHaveLength(1);
+  expect(await readBusy(page, 1, 18)).toEqual([`14:00 ${host.email}`]);
 });

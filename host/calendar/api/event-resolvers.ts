@@ -1,3 +1,4 @@
+import { omit } from 'es-toolkit';
 import {
   Access,
   type AttendeeInput,
@@ -58,19 +59,20 @@ async function createEvent(
   { event }: RootArguments['createEvent'],
   { account }: ApiCall,
 ): Promise<EventWithCalendar> {
-  const existing = await findCreated(account, event.uid);
+  const { uid, from, to, fullDay } = event;
+  const existing = await findCreated(account, uid);
   if (existing) return existing;
   const { eventService } = account.backend;
   const attendees = toGuests(event.attendees ?? []);
-  const created = await eventService.createEvent({ eventInput: { ...event, attendees } });
-  if (event.confrooms?.length) await bookRooms(account, { uid: created.uid }, event.confrooms);
-  const { from, to, fullDay } = event;
+  const stored = await eventService.createEvent({ eventInput: { ...event, attendees } });
+  if (event.confrooms?.length) await bookRooms(account, { uid }, event.confrooms);
+  const created = { ...stored, confrooms: [...(await findRooms(account, { uid }))] };
   const isMoved = Date.parse(created.from) !== Date.parse(from) || Date.parse(created.to) !== Date.parse(to);
   if (!fullDay || !isMoved) return created;
   // Whole days were put on their midnight. A client that sends another time is to see what it sent.
   await eventService.edit(async (events) => {
-    const stored = await events.getEvent(created.oid);
-    if (stored) events.change(stored, [{ from, to }]);
+    const record = await events.getEvent(created.oid);
+    if (record) events.change(record, [{ from, to }]);
   });
   return { ...created, from, to };
 }
@@ -79,7 +81,8 @@ async function updateEvent(args: RootArguments['updateEvent'], call: ApiCall) {
   const { uri, event, recurrenceRange } = args;
   await checkIsOriginal(call, uri);
   const seen = event.confrooms ? await findRooms(call.account, uri) : [];
-  const updated = await askBackend(call, 'updateEvent', args);
+  // The backend knows no rooms by their ids, and would forget those that other times have of their own.
+  const updated = await askBackend(call, 'updateEvent', { ...args, event: omit(event, ['confrooms']) });
   const changed = recurrenceRange === 'ALL' ? { uid: uri.uid } : uri;
   if (event.confrooms || event.from) await bookRooms(call.account, changed, event.confrooms, seen);
   return updated;

@@ -47,6 +47,8 @@ export interface EventFormState {
   descType?: DescType;
   location: FormLocation;
   hasConfrooms?: boolean;
+  /** Names of the meeting rooms that the event has, as far as it knows them itself. */
+  bookedRooms?: readonly string[];
   /** Ids of the chosen meeting rooms. */
   confrooms?: readonly string[];
   recurrence: FormRecurrence;

@@ -26,6 +26,7 @@ export function eventToFormState(event: DisplayEvent & { specProject?: string })
       geo: omitTypename(location?.geo ?? null),
     },
     hasConfrooms: event.hasConfrooms,
+    bookedRooms: event.confrooms?.map(({ title, email }) => title || email),
     recurrence: event.recurrence
       ? toShownRule({
           recurrence: omitTypename(event.recurrence),

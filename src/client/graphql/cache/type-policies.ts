@@ -49,6 +49,7 @@ const addedToEvent: AddedParts<FetchEventsAnswer['events'][number]> = {
   note: null,
   suggestsEventTime: [],
   hasConfrooms: false,
+  confrooms: [],
   descType: null,
 };
 const addedToCalendar: AddedParts<CalendarsQueryAnswer['calendars'][number]> = { publicAccessToken: null };

@@ -16,6 +16,7 @@ const OWN_MEMBERS = [
   'recurrence',
   'tz',
   'hasConfrooms',
+  'bookedRooms',
   'confrooms',
   'attendeesCanInvite',
   'hasMoreAttendees',

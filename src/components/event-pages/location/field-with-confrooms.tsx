@@ -10,6 +10,7 @@ import {
 } from '@/config/constants';
 import { LocationWithConfroomsPlanner } from '../rooms/field/location-with-confrooms-planner';
 import { LocationWithIntranetConfroom } from '../rooms/field/location-with-intranet-confroom';
+import { useBookedRooms } from '../rooms/field/use-booked-rooms';
 import { useIsAnswerDue } from '../rooms/field/use-confrooms-loading-flag';
 import { useLocationAutoAppend } from '../rooms/field/use-location-auto-append';
 import { useConfroomsField } from '../rooms/store/use-confrooms-field';
@@ -24,7 +25,8 @@ export function FieldWithConfrooms({
 }: PlaceRowProps) {
   const { hasConfrooms } = useEventFormState().currentFormState;
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
-  const hasRooms = useConfroomsField('confrooms') !== undefined;
+  const isBooked = useBookedRooms().length > 0;
+  const hasRooms = useConfroomsField('confrooms') !== undefined || isBooked;
   const isEnabled = useConfroomsField('isConfroomsEnabled');
   const isAsking = useConfroomsField('isConfroomsEnabledLoading');
   const hasPlanner =

@@ -7,6 +7,7 @@ type AccompanyingMember =
   | 'tz'
   | 'descType'
   | 'hasConfrooms'
+  | 'bookedRooms'
   | 'attendeesCount'
   | 'hasMoreAttendees'
   | 'deletedAttendees'

@@ -58,6 +58,7 @@ const UNFETCHED_MEMBERS = {
   status: AttendeeStatus.ACCEPTED,
   fullDay: false,
   suggestsEventTime: [],
+  confrooms: [],
   attendeesCount: 0,
   attendeesCanInvite: false,
   access: Access.READ,
@@ -87,7 +88,6 @@ export function serverEventToRecord(event: ServerEvent, logger?: OfflineLogger):
     isDescriptionHTML: false,
     timeReserved: true,
     ampToken: '',
-    confrooms: [],
     intersectingEvents: [],
     __createdInOffline: 0,
   };

@@ -44,7 +44,8 @@ it.each<[string, UpdateEventInput, Partial<EventRecord>]>([
     { title: 'New' },
     { title: 'New', hasConfrooms: true, isDescriptionHTML: true },
   ],
-  ['no rooms any more', { confrooms: [] }, { hasConfrooms: false }],
+  ['no rooms any more', { confrooms: [] }, { hasConfrooms: false, confrooms: [] }],
+  ['another room, whose name is not known', { confrooms: ['2'] }, { hasConfrooms: true, confrooms: [] }],
   ['plain text', { descType: 'TEXT' }, { descType: 'TEXT', isDescriptionHTML: false }],
   [
     'another place without its coordinates',
@@ -59,7 +60,10 @@ it.each<[string, UpdateEventInput, Partial<EventRecord>]>([
     { title: 'Meeting', attaches: [] },
   ],
 ])('an update changes what it names: %s', (_name, input, expected) => {
-  const record = makeRecord({ call: 'https://call.example' });
+  const record = makeRecord({
+    call: 'https://call.example',
+    confrooms: [{ title: 'Baikal', email: 'room@korvalo.example', role: null }],
+  });
   const changed = applyPatches(record, [updateInputPatch(input, TIMEZONE)]);
   expect(changed).toEqual({ ...changed, ...expected });
   expect(changed.fromTs).toBe(record.fromTs);

@@ -12,7 +12,7 @@ function toNote(note: UpdateEventInput['note']): EventRecord['note'] | undefined
   return note?.uid ? { uid: note.uid } : null;
 }
 
-/** Rooms are invited, and only whether there are any is known here. */
+/** Rooms come as ids, whose names only the server knows. */
 type InputMember = Exclude<keyof UpdateEventInput & keyof EventRecord, 'confrooms'>;
 type Members = Partial<EventRecord> & EveryMember<Partial<Pick<EventRecord, InputMember>>>;
 
@@ -39,6 +39,7 @@ function toMembers(input: UpdateEventInput): Partial<EventRecord> {
     descType: descType ?? undefined,
     isDescriptionHTML: descType ? descType === DescType.HTML : undefined,
     hasConfrooms: confrooms ? confrooms.length > 0 : undefined,
+    confrooms: confrooms ? [] : undefined,
   });
 }
 
