@@ -36,9 +36,14 @@ const at = (day: string, hour = '07') => ({
 async function openSeries(members: object) {
   const device = await openDevice('idb', { isOfflineFirst: true });
   const tab = await device.open();
-  const series = await tab.create('Gym', { description: 'Mat', ...members });
-  await expect.poll(tab.waiting, soon).toBe(0);
-  tab.network.setOnline(false);
+  const create = async (more: object) => {
+    tab.network.setOnline(true);
+    const created = await tab.create('Gym', { description: 'Mat', ...more });
+    await expect.poll(tab.waiting, soon).toBe(0);
+    tab.network.setOnline(false);
+    return created;
+  };
+  const series = await create(members);
 
   const client: EventClient = {
     query: (options) => tab.apolloClient.query({ ...options, fetchPolicy: 'no-cache' }),
@@ -51,6 +56,7 @@ async function openSeries(members: object) {
   });
   return {
     tab,
+    createBefore: create,
     /** As the form does. Gives the event as it is called then. */
     async change(time: EventURI, edit: Edit, recurrenceRange: RecurrenceRange) {
       const event = await fetchNewestEvent(client, time);
@@ -195,12 +201,55 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     'success',
   ],
   [
-    'says that it has not reached a part that has another title',
+    'reaches a part that others have renamed, whichever time was chosen',
     async ({ change, toTime, others }) => {
-      await change(toTime('04-06'), moveBy(2), ALL);
+      await change(toTime('04-20'), moveBy(2), ALL);
+      await others.changeFrom('04-13', { title: 'Gym Y' });
+      await others.changeFrom('03-30', { title: 'Gym X', description: 'Ball' });
+    },
+    ['03-23T09', '03-30T09 X Ball', '04-06T09 X Ball', '04-13T09 Y', '04-20T09 Y'],
+    'success',
+  ],
+  [
+    'leaves a part that others have renamed to a name of its own, and says so',
+    async ({ change, toTime, others }) => {
+      await change(toTime('03-23'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), ALL);
       await others.changeFrom('04-13', { title: 'Gym X' });
     },
-    ['03-23T09', '03-30T09', '04-06T09', '04-13T07 X', '04-20T07 X'],
+    ['03-23T09 2', '03-30T09 2', '04-06T09 2', '04-13T07 X', '04-20T07 X'],
+    'given way',
+  ],
+  [
+    'does nothing to other series of the same title',
+    async ({ createBefore, tab, change, toTime, others }) => {
+      await tab.remove(await createBefore({ ...at('03-23'), ...weeklyOn('SA') }));
+      await createBefore({ ...at('03-23', '12'), ...weeklyOn('SA') });
+      await change(toTime('03-30'), moveBy(2), ALL);
+      await others.changeFrom('03-30', { title: 'Gym X' });
+    },
+    [
+      ...['03-23T09', '03-23T12', '03-30T09 X', '03-30T12', '04-06T09 X', '04-06T12'],
+      ...['04-13T09 X', '04-13T12', '04-20T09 X', '04-20T12'],
+    ],
+    'success',
+  ],
+  [
+    'reaches the renamed days of a daily series',
+    async ({ change, toTime, others }) => {
+      await change(toTime('03-24'), moveBy(2), ALL);
+      await others.changeFrom('03-24', { title: 'Gym X' });
+    },
+    ['03-23T09', '03-24T09 X', '03-25T09 X', '03-26T09 X'],
+    'success',
+    { recurrence: { freq: 'DAILY', count: 4 } },
+  ],
+  [
+    'says that it has not deleted a part that others have renamed',
+    async ({ remove, toTime, others }) => {
+      await remove(toTime('04-06'), ALL);
+      await others.changeFrom('04-13', { title: 'Gym X' });
+    },
+    ['04-13T07 X', '04-20T07 X'],
     'given way',
   ],
   [

@@ -46,17 +46,25 @@ export async function findMovedTime(
 }
 
 /** Gives the first time after one that was taken out. */
-export async function findNextTime(client: EventClient, uri: Time): Promise<Time | undefined> {
-  return findNextInParts(await listParts(client, uri), uri.recurrenceID);
+export async function findNextTime(
+  client: EventClient,
+  uri: Time,
+  known?: KnownBefore,
+): Promise<Time | undefined> {
+  return findNextInParts(await listParts(client, uri, known), uri.recurrenceID);
 }
 
 /** The same of any event, which others may have moved to another calendar, too. Rejects when nobody can tell. */
-export async function findMovedEvent(client: EventClient, uri: EventURI): Promise<EventURI | undefined> {
-  const here = await findMovedTime(client, uri);
+export async function findMovedEvent(
+  client: EventClient,
+  uri: EventURI,
+  known?: KnownBefore,
+): Promise<EventURI | undefined> {
+  const here = await findMovedTime(client, uri, known);
   if (here) return here;
   const found = await findInOtherCalendars(client, uri);
   const named = found.find(({ recurrenceID }) => Boolean(recurrenceID) === Boolean(uri.recurrenceID));
   if (named) return { ...uri, calendar: named.calendar.uid };
   const [series] = found;
-  return series && findMovedTime(client, { ...uri, calendar: series.calendar.uid });
+  return series && findMovedTime(client, { ...uri, calendar: series.calendar.uid }, known);
 }

@@ -7,12 +7,11 @@ import { type CalendarEvent, type EventClient, fetchSeries, getEventsVariables }
 import { getAccountTimezone } from '@/config/user-time';
 import { type Interval, MS_IN_DAY, shiftFromTimezone, shiftToTimezone } from '@/foundation/dates';
 import { buildSchedule, getLastStart, type Series, toEndless } from '@/offline/backend/recurrence';
+import { createPartFinder, type KnownSeries } from './part-finder';
 
 /** In a yearly series, too, the next time is not farther away. */
 const REACH_MS = 2 * 366 * MS_IN_DAY;
 const LONGEST_PERIOD_MS = 31 * MS_IN_DAY;
-
-type KnownSeries = Series & Pick<CalendarEvent, 'title'> & { organizer: { email: string } };
 
 /** What the device had before others went on. */
 export interface KnownBefore {
@@ -21,8 +20,13 @@ export interface KnownBefore {
   readEvents?: (days: FetchEventsVariables) => Promise<readonly CalendarEvent[] | undefined>;
   /** What an earlier attempt at a change may have called it. */
   title?: string | undefined;
-  /** A series begins there that may be a part, too, if others have given it another title. */
+  /** A series begins there that may be a part, too, if others have changed more of it. */
   onDoubt?: (() => void) | undefined;
+  /**
+   * A series of another title is no part then: a deletion must not hit what others may have put in the place of one that
+   * they have ended.
+   */
+  isTitleNeeded?: boolean | undefined;
 }
 
 /** A series that has times of a former one. */
@@ -69,8 +73,6 @@ function getDayOf(time: number, timezone: string): Interval {
   };
 }
 
-const getLength = ({ from, to }: Pick<Series, 'from' | 'to'>) => Date.parse(to) - Date.parse(from);
-
 async function readCached(client: EventClient, variables: FetchEventsVariables) {
   const { data } = await client.query({ query: FetchEvents, variables, fetchPolicy: 'cache-only' });
   return data?.events;
@@ -78,14 +80,16 @@ async function readCached(client: EventClient, variables: FetchEventsVariables) 
 
 /**
  * Whoever changes a time of a series with all that follow makes a series of its own of these. Gives all that have come of
- * one so, itself the first as long as it is there. Nobody says which these are: they have its title and organizer, and begin
- * where the one before ends or, where nothing is left of that, are not among what the device has known.
+ * one so, itself the first as long as it is there. Nobody says which these are: they have its organizer, and its title or its
+ * hours and rule, and begin where the one before ends or, where nothing is left of that, are not among what the device has
+ * known.
  */
 export async function listParts(
   client: EventClient,
   { uid, calendar, recurrenceID }: EventURI,
-  { readSeries, readEvents = (days) => readCached(client, days), title, onDoubt }: KnownBefore = {},
+  known: KnownBefore = {},
 ): Promise<Part[]> {
+  const { readSeries, readEvents = (days) => readCached(client, days) } = known;
   const timezone = getAccountTimezone();
   const asked = Date.parse(recurrenceID ?? '');
   const toVariables = (days: Interval) =>
@@ -105,35 +109,34 @@ export async function listParts(
 
   async function findSuccessor({ former, around, before: lost }: Loss): Promise<Part | undefined> {
     const variables = toVariables(around);
-    const known = parts.length > 0 ? [] : await readEvents(variables);
-    if (!known) return undefined;
+    const earlier = parts.length > 0 ? [] : await readEvents(variables);
+    if (!earlier) return undefined;
     const { data } = await client.query({
       query: FetchEvents,
       variables,
       fetchPolicy: 'no-cache',
       context: FROM_SERVER,
     });
-    const titles = [former.title, before?.title, title];
-    const others = [uid, ...parts.map((part) => part.series.uid), ...known.map((event) => event.uid)];
-    const isAlike = (event: CalendarEvent) => titles.includes(event.title);
-    const isInPlace = (event: CalendarEvent) =>
-      Date.parse(event.from) === Date.parse(lost?.from ?? '') && getLength(event) === getLength(former);
+    const others = [uid, ...parts.map((part) => part.series.uid), ...earlier.map((event) => event.uid)];
+    const titles = [former.title, before?.title, known.title];
+    const { isCandidate, choose } = createPartFinder({
+      former,
+      lost,
+      titles,
+      isTitleNeeded: known.isTitleNeeded ?? false,
+      timezone,
+    });
     const candidates = data.events.filter(
-      (event) =>
-        Boolean(event.recurrenceID) &&
-        event.organizer.email === former.organizer.email &&
-        !others.includes(event.uid) &&
-        (isAlike(event) || isInPlace(event)),
+      (event) => Boolean(event.recurrenceID) && !others.includes(event.uid) && isCandidate(event),
     );
     const uids = [...new Set(candidates.map((event) => event.uid))];
     const found = await Promise.all(uids.map((other) => fetchSeries(client, { uid: other, calendar })));
     const begun = compact(found).filter(
       ({ from }) => !lost || (Date.parse(from) >= +around.from && addDays(new Date(from), 1) < around.to),
     );
-    const alike = begun.filter(isAlike);
-    const [successor] = alike;
-    if (successor && alike.length === 1) return { series: successor, before: lost };
-    if (begun.length > 0) onDoubt?.();
+    const successor = choose(begun);
+    if (successor) return { series: successor, before: lost };
+    if (begun.length > 0) known.onDoubt?.();
     return undefined;
   }
 

@@ -58,6 +58,9 @@ export function getEventUri({ oldUri, uri, event, input }: Record<string, unknow
   };
 }
 
+/** It names its event where others say what becomes of it. */
+export const isDeletion = ({ event }: Record<string, unknown>) => Boolean(getMemberText(event, 'uid'));
+
 /** Which times of a series a change means. */
 export function getRange({ newUID, recurrenceRange, event, input }: Record<string, unknown>): unknown {
   // What is split from its series is changed as a whole.

@@ -10,7 +10,7 @@ import type { EventRecord } from '@/offline/backend';
 import type { KnownBefore } from '@/offline/moved-events';
 import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
-import { getEventUri, getRange, renameEvent } from './change-subject';
+import { getEventUri, getRange, isDeletion, renameEvent } from './change-subject';
 import { giveWay } from './give-way';
 import { joinWhole } from './join-whole';
 import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-events';
@@ -54,10 +54,13 @@ export function getKnown(
   options: JoinOptions,
 ): KnownBefore {
   const uri = { ...options.knownUri, recurrenceID: null };
+  const title = getMemberText(variables.event, 'title');
   return {
     readSeries: once(async () => findFormerSeries(options) ?? readKnown(client, clock, uri)),
     readEvents: (days) => readKnownDay(client, clock, days),
-    title: getMemberText(variables.event, 'title'),
+    title: title || undefined,
+    // The name that others have given to a part is newer than that of the change.
+    isTitleNeeded: Boolean(title) || isDeletion(variables),
   };
 }
 

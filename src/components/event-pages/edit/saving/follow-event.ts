@@ -13,6 +13,7 @@ import {
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
+import type { KnownBefore } from '@/offline/moved-events';
 import { ChangeOver } from '@/ui/changes';
 import { searchMovedEvent } from '../search-moved-event';
 
@@ -25,17 +26,18 @@ export async function followEvent(
   openEvent: OpenEvent,
   range: RecurrenceRange | null | undefined,
   refusal: unknown,
+  known?: KnownBefore,
 ): Promise<void> {
   if (!getRefusalType(refusal)) throw refusal;
   const { seen } = openEvent.getEdit();
   const uri = openEvent.getUri();
-  const known = await fetchNewestEvent(client, uri).catch((error: unknown) => {
+  const newest = await fetchNewestEvent(client, uri).catch((error: unknown) => {
     if (!isGone(error)) throw error;
   });
-  if (known) throw refusal;
+  if (newest) throw refusal;
   const { recurrenceID } = uri;
   const toDay = (time: string) => getUsualStart(time, seen);
-  const found = await searchMovedEvent(client, uri);
+  const found = await searchMovedEvent(client, uri, known);
   if (found) {
     const current = found.recurrenceID ?? null;
     const distance =
@@ -51,7 +53,7 @@ export async function followEvent(
 
   // The following ones are still meant, and the next one is the first of them now.
   const { findNextTime } = await import('@/offline/moved-events');
-  const next = await findNextTime(client, { ...uri, recurrenceID });
+  const next = await findNextTime(client, { ...uri, recurrenceID }, known);
   if (!next) throw new ChangeOver(refusal);
   const distance = differenceInCalendarDays(toDay(next.recurrenceID), getLocalStart(seen));
   const place = pick(next, ['uid', 'recurrenceID']);
@@ -79,7 +81,7 @@ export async function followToDelete(
 ): Promise<boolean> {
   const uri = openEvent.getUri();
   try {
-    await followEvent(client, openEvent, range, refusal);
+    await followEvent(client, openEvent, range, refusal, { isTitleNeeded: true });
     // Others have made a series of its own of the later times. Whoever means all of them sees first what is left to delete.
     const isPart = openEvent.getUri().uid !== uri.uid && !findSplitOff(uri);
     if (isPart && range === RecurrenceRange.ALL) throw refusal;

@@ -8,6 +8,7 @@ import { createSaveRoads } from './save-roads';
 import { openDevice } from './testing/open-device';
 
 const { ALL, FOLLOWING } = RecurrenceRange;
+const HOUR = 3_600_000;
 
 afterEach(() => vi.unstubAllEnvs());
 
@@ -86,7 +87,7 @@ it.each([
     const [opened, split] = [times[openIndex], times[splitIndex]];
     if (!opened || !split) throw new Error('No event');
     const form = new OpenEvent(await device.open(opened));
-    form.change((state) => ({ ...state, title: 'New' }));
+    form.change((state) => ({ ...state, title: 'New', to: new Date(+state.to + HOUR) }));
     form.keep();
 
     const { uid, calendar, recurrenceID } = split;
@@ -95,7 +96,9 @@ it.each([
     await host.ask(SPLIT, { uri: { uid, calendar, recurrenceID }, later, event });
     const attempt = { isShown: () => false, isRepeated: true };
     await saveEvent(device.client, form, { recurrenceRange: ALL }, attempt);
-    expect((await list()).map(({ title }) => title)).toEqual(expected);
+    const saved = await list();
+    expect(saved.map(({ title }) => title)).toEqual(expected);
+    expect(saved.map(({ from, to }) => (to - from) / HOUR)).toEqual([2, 2, 2, 2]);
     expect(form.hasGivenWay).toBe('title' in theirs);
   },
 );

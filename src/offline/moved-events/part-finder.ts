@@ -1,0 +1,54 @@
+import type { CalendarEvent } from '@/client/models';
+import { hasSameDays } from '@/foundation/dates';
+import { buildSchedule, type Series, toEndless } from '@/offline/backend/recurrence';
+
+export type KnownSeries = Series & Pick<CalendarEvent, 'title'> & { organizer: { email: string } };
+
+interface Sought {
+  /** The series that has lost times, or one of these. */
+  former: KnownSeries;
+  /** The lost times, where more than that one is known. */
+  lost: Series | undefined;
+  /** By which the series has been known. */
+  titles: readonly (string | undefined)[];
+  isTitleNeeded: boolean;
+  timezone: string;
+}
+
+const getLength = ({ from, to }: Series) => Date.parse(to) - Date.parse(from);
+
+function hasSameRule({ recurrence: rule }: Series, { recurrence: other }: Series): boolean {
+  // A single time does not tell it.
+  if (!rule || !other) return true;
+  const isAsOften = rule.freq === other.freq && (rule.interval || 1) === (other.interval || 1);
+  return isAsOften && hasSameDays(rule, other);
+}
+
+/**
+ * Tells what others have split off a series by what they have left as it was: its hours and its rule or, where they have
+ * changed these, its title. That says less, since other series may have it, too.
+ */
+export function createPartFinder({ former, lost, titles, isTitleNeeded, timezone }: Sought) {
+  const first = lost ?? former;
+  const occursAt = (series: Series, time: number) =>
+    series.recurrence
+      ? buildSchedule(series, timezone).between(time, time).length > 0
+      : Date.parse(series.from) === time;
+  const hasTitle = ({ title }: CalendarEvent) => titles.includes(title);
+  const hasLength = (event: CalendarEvent) => getLength(event) === getLength(former);
+  const goesOn = (series: CalendarEvent) =>
+    hasLength(series) && hasSameRule(series, former) && occursAt(toEndless(series), Date.parse(first.from));
+  return {
+    /** Whether a time may be one of such a series. */
+    isCandidate: (event: CalendarEvent): boolean =>
+      event.organizer.email === former.organizer.email &&
+      (hasTitle(event) || (hasLength(event) && occursAt(first, Date.parse(event.from)))),
+    /** Nothing when several may be it. */
+    choose(begun: readonly CalendarEvent[]): CalendarEvent | undefined {
+      const inPlace = begun.filter(goesOn);
+      const titled = (inPlace.length > 0 ? inPlace : begun).filter(hasTitle);
+      const likely = titled.length > 0 || isTitleNeeded ? titled : inPlace;
+      return likely.length === 1 ? likely[0] : undefined;
+    },
+  };
+}
