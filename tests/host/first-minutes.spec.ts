@@ -44,7 +44,7 @@ test('everything is on, nothing interrupts, and a new event outlives a restart',
   await expect(agenda.row('Первый день')).toBeVisible();
   await phone.chooseInMenu('Настройки');
   await phone.popup.getByRole('button', { name: 'Часовой пояс' }).click();
-  await expect(phone.popup.getByRole('combobox')).toHaveAccessibleDescription(/07:00\) Los Angeles/);
+  await expect(phone.popup.getByRole('combobox')).toHaveAccessibleDescription(/07:00\) Лос-Анджелес/);
 });
 
 test('a window as small as a phone is the phone, and the panel is one tap away', async ({ page }) => {
