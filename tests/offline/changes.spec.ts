@@ -1,4 +1,4 @@
-import type { Page, Request } from '@playwright/test';
+import type { BrowserContext, Page, Request } from '@playwright/test';
 import { colleagues } from '../../host/calendar/seed/people';
 import {
   createElsewhere,
@@ -11,9 +11,11 @@ import {
 } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { AttachmentsScreen } from '../screens/attachments-screen';
+import { CalendarFormScreen } from '../screens/calendar-form-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
 import { setServerClock } from '../support/set-clock';
 import {
   goTo,
@@ -91,6 +93,33 @@ for (const [place, features] of Object.entries(places)) {
   });
 }
 
+interface Deed {
+  route: string;
+  /** Gives the last tap. */
+  act: (page: Page) => Promise<() => Promise<void>>;
+  /** How many changes that tap makes. */
+  changeCount?: number;
+}
+
+/** Each in a page of its own, which ends right after the tap: the server has answered nothing since. */
+async function tapAndClose(context: BrowserContext, host: TestHost, deeds: readonly Deed[]): Promise<void> {
+  const countKept = async () =>
+    (await host.getMessages('out')).filter(({ args }) => /INSERT.*in-hand/s.test(JSON.stringify(args)))
+      .length;
+  let madeCount = 0;
+  for (const { route, act, changeCount = 1 } of deeds) {
+    const page = await context.newPage();
+    await page.goto(`/#${route}`);
+    const tap = await act(page);
+    await host.fail({ request: '**/calendar/graphql', kind: 'hang' });
+    await tap();
+    madeCount += changeCount;
+    await expect.poll(countKept, { timeout: 30_000 }).toBe(madeCount);
+    await page.close();
+    await host.repair();
+  }
+}
+
 test('what is saved just as the network goes outlives the page, which has got no answer yet to its first question', async ({
   page,
   context,
@@ -102,62 +131,51 @@ test('what is saved just as the network goes outlives the page, which has got no
   const find = (title: string) => findEvent(host, title);
   const [meal, lesson, training] = [await find(lunch), await find('Английский'), await find('Зарядка')];
   const other = 'Работа';
-  type Tap = () => Promise<void>;
-  /** Each gives the last tap. */
-  const deeds: [route: string, act: (form: EventPageScreen, agenda: AgendaScreen) => Promise<Tap>][] = [
-    [
-      '/create',
-      async (form) => {
+  await tapAndClose(context, host, [
+    {
+      route: '/create',
+      async act(page) {
+        const form = new EventPageScreen(page);
         await form.title.fill(tea);
         return () => form.save.click();
       },
-    ],
-    [
-      getEditRoute(meal),
-      async (form) => {
+    },
+    {
+      route: getEditRoute(meal),
+      async act(page) {
+        const form = new EventPageScreen(page);
         await form.description.fill('Столик у окна');
         await form.choose(form.calendar, other);
         return () => form.save.click();
       },
-    ],
-    [
-      getEditRoute(lesson),
-      async (form) => {
+    },
+    {
+      route: getEditRoute(lesson),
+      async act(page) {
+        const form = new EventPageScreen(page);
         await form.startTime.fill('20:00');
         return () => form.saveFor('Все события');
       },
-    ],
-    [
-      getEditRoute(training),
-      async (form) => {
-        await form.getButton('Другие действия').click();
-        await form.getButton('Удалить').click();
+    },
+    {
+      route: getEditRoute(training),
+      async act(page) {
+        const form = new EventPageScreen(page);
+        await form.chooseFromMenu('Удалить');
         return () => form.chooseRange('Только это событие', 'Удалить');
       },
-    ],
-    ['/agenda', async (_form, agenda) => () => agenda.answer(invitation, 'Иду')],
-    [
-      '/agenda',
-      async (form, agenda) => {
-        await agenda.answer('Встреча команды', 'Не иду');
+    },
+    { route: '/agenda', act: async (page) => () => new AgendaScreen(page).answer(invitation, 'Иду') },
+    {
+      route: '/agenda',
+      async act(page) {
+        const form = new EventPageScreen(page);
+        await new AgendaScreen(page).answer('Встреча команды', 'Не иду');
         await form.rangeDialog.getByText('Все события').click();
         return () => form.getButton('Сохранить').click();
       },
-    ],
-  ];
-  const countKept = async () =>
-    (await host.getMessages('out')).filter(({ args }) => /INSERT.*in-hand/s.test(JSON.stringify(args)))
-      .length;
-  for (const [index, [route, act]] of deeds.entries()) {
-    const form = await context.newPage();
-    await form.goto(`/#${route}`);
-    const tap = await act(new EventPageScreen(form), new AgendaScreen(form));
-    await host.fail({ request: '**/calendar/graphql', kind: 'hang' });
-    await tap();
-    await expect.poll(countKept, { timeout: 30_000 }).toBe(index + 1);
-    await form.close();
-    await host.repair();
-  }
+    },
+  ]);
 
   await page.reload();
 
@@ -179,6 +197,45 @@ test('what is saved just as the network goes outlives the page, which has got no
     answers: ['ACCEPTED', 'DECLINED'],
   });
   await expect(new AgendaScreen(page).row(tea)).toHaveCount(1);
+});
+
+test("what is changed of an invitation goes with its answer, and a calendar's members with their form, also when the page ends at the tap", async ({
+  page,
+  context,
+  host,
+}) => {
+  test.setTimeout(120_000);
+  await switchOnOfflineMode(host, { ...IN_WORKER, ...ON_SQLITE });
+  await openSynced(page);
+  const work = 'Работа';
+  await tapAndClose(context, host, [
+    {
+      route: getEditRoute(await findEvent(host, invitation)),
+      async act(page) {
+        const form = new EventPageScreen(page);
+        await form.choose(form.calendar, work);
+        return () => form.getButton('Иду').click();
+      },
+      changeCount: 2,
+    },
+    {
+      route: '/calendar/edit/WORK',
+      async act(page) {
+        const form = new CalendarFormScreen(page);
+        await form.dismiss('Только просмотр', 'Олег Белов');
+        return () => form.submit('Сохранить');
+      },
+    },
+  ]);
+
+  await page.reload();
+
+  await expect
+    .poll(() => readEvents(host, invitation), { timeout: 60_000 })
+    .toMatchObject([{ status: 'ACCEPTED', calendar: { title: work } }]);
+  const readMembers = async () =>
+    JSON.stringify(await host.runElsewhere('{ calendar(uid: "WORK") { attendees { user { email } } } }'));
+  await expect.poll(readMembers, { timeout: 30_000 }).not.toContain(colleagues.oleg.email);
 });
 
 test("an answer behind a hotel's login page waits for the server", async ({ page, host }) => {

@@ -1,4 +1,4 @@
-import type { FrameLocator, Locator } from '@playwright/test';
+import type { FrameLocator, Locator, Page } from '@playwright/test';
 
 type AccessGroup = 'Доступ к редактированию' | 'Только просмотр';
 
@@ -6,7 +6,7 @@ type AccessGroup = 'Доступ к редактированию' | 'Тольк�
 export class CalendarFormScreen {
   readonly title: Locator;
 
-  constructor(private readonly root: FrameLocator) {
+  constructor(private readonly root: Page | FrameLocator) {
     this.title = root.getByRole('textbox', { name: 'Придумайте название' });
   }
 

@@ -37,6 +37,7 @@ export { publicCalendars } from './calendars/calendar-settings.generated';
 export { useCreateCalendarMutation } from './calendars/create-calendar-mutation';
 export { getDistinctTitle } from './calendars/distinct-title';
 export { fetchNewestCalendar } from './calendars/fetch-newest-calendar';
+export { planCalendarSave } from './calendars/plan-calendar-save';
 export { buildPublicCalendarsBatch } from './calendars/public-calendars-batch';
 export { toCalendarInput } from './calendars/to-calendar-input';
 export { useCalendarOptions } from './calendars/use-calendar-options';

@@ -1,3 +1,4 @@
+import { type DocumentNode, gql } from '@apollo/client/core';
 import { CALENDAR_ATTENDEES } from '@/config/constants';
 import {
   buildCalendarAttendeeMutations,
@@ -11,8 +12,8 @@ export interface EditedCalendar {
 }
 
 interface CalendarSavePlan {
-  text: string;
-  variables?: { uid: string; calendar: object };
+  mutation: DocumentNode;
+  variables: Record<string, unknown>;
   attendeesToAdd: CalendarAccessEntry[];
 }
 
@@ -41,7 +42,11 @@ export function planCalendarSave(
     : '';
   if (!hasDefinedValues(changes)) {
     return attendeeFields
-      ? { text: `mutation UpdateCalendarAttendees {\n${attendeeFields}\n}`, attendeesToAdd }
+      ? {
+          mutation: gql(`mutation UpdateCalendarAttendees {\n${attendeeFields}\n}`),
+          variables: {},
+          attendeesToAdd,
+        }
       : undefined;
   }
   const text = `mutation UpdateCalendar($uid: UID!, $calendar: UpdateCalendarInput!) {
@@ -50,5 +55,5 @@ updateCalendar(uid: $uid, calendar: $calendar) {
 }
 ${attendeeFields}
 }`;
-  return { text, variables: { uid, calendar: changes }, attendeesToAdd };
+  return { mutation: gql(text), variables: { uid, calendar: changes }, attendeesToAdd };
 }

@@ -1,8 +1,8 @@
-import { type FetchResult, gql } from '@apollo/client/core';
+import type { FetchResult } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
 import isEqual from 'fast-deep-equal';
 import { useState } from 'react';
-import { onQueriesUpdated } from '@/client/graphql';
+import { onQueriesUpdated, withRequestId } from '@/client/graphql';
 import { CalendarsQuery } from '@/client/graphql/documents';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { sendInTurn } from '@/foundation/async';
@@ -21,6 +21,8 @@ interface CalendarSave {
   /** What earlier saves have sent that seemed to fail. They may have arrived all the same. */
   unanswered?: readonly EditedCalendar[];
   newCalendar: EditedCalendar;
+  /** Under which it has been written down, if it has. */
+  requestId?: string | undefined;
   /** Offline mode answers first, and the user has gone on by the time the server refuses. */
   onLateRefusal?: (error: unknown) => void;
 }
@@ -42,7 +44,7 @@ export function useSaveCalendar(): {
   const [loading, setLoading] = useState(false);
 
   async function send(save: CalendarSave): Promise<FetchResult | undefined> {
-    const { uid, oldCalendar, unanswered = [], newCalendar } = save;
+    const { uid, oldCalendar, unanswered = [], newCalendar, requestId } = save;
     let stopWaiting = noop;
     const refusals: unknown[] = [];
     let onRefusal: CalendarSave['onLateRefusal'] = (error) => void refusals.push(error);
@@ -64,10 +66,10 @@ export function useSaveCalendar(): {
         (operation) => operation.getContext().calendarSave === save,
       );
       const result = await client.mutate({
-        mutation: gql(plan.text),
+        mutation: plan.mutation,
         variables: plan.variables,
         errorPolicy: 'all',
-        context: { calendarSave: save },
+        context: { calendarSave: save, ...(requestId && withRequestId(requestId)) },
       });
       // The calendar is saved also when its list cannot be fetched again.
       await client.query({ query: CalendarsQuery, fetchPolicy: 'network-only' }).catch(noop);

@@ -10,6 +10,8 @@ export class CalendarEdit {
   unanswered: readonly CalendarFormState[] = [];
   /** As the last save has taken it along. */
   kept: CalendarFormState;
+  /** The request id of the present attempt. */
+  saveId?: string;
 
   constructor(
     readonly uid: string,

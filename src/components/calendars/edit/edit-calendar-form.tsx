@@ -6,6 +6,7 @@ import {
   getCalDavPrincipalUrl,
   getFailedAttendees,
   isGone,
+  planCalendarSave,
   type SingleCalendar,
   showCalendarSaveError,
   toCalendarInput,
@@ -14,8 +15,10 @@ import {
 } from '@/client/models';
 import { singleFlight } from '@/foundation/async';
 import { toError } from '@/foundation/errors';
+import { createUuid } from '@/foundation/ids';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
+import { keepInHand } from '@/offline';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
 import { type Change, ChangeOver, getReach, standAside, submitChange, tellLateRefusal } from '@/ui/changes';
@@ -57,6 +60,7 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
         oldCalendar: saved,
         unanswered,
         newCalendar: kept,
+        requestId: edit.saveId,
         onLateRefusal(error) {
           undoSave(edit, { saved, unanswered });
           tellLateRefusal(change, endIfGone(error));
@@ -82,6 +86,12 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
     subject: edit,
     getTitle: () => edit.kept.title,
     getReach: () => getReach({ uid }),
+    keep(work) {
+      const { saved, unanswered, kept } = edit;
+      const plan = planCalendarSave(uid, [saved, ...unanswered], kept);
+      edit.saveId = createUuid();
+      return plan ? keepInHand(edit.saveId, () => plan, work) : work();
+    },
     send,
     isNotYet: isServerAway,
     isLeft: () => !visit.isShown(),

@@ -94,7 +94,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
           await noteAnswer(uid, status, () =>
             options.react({ ...answer, hours, requestId, isRefetchEvents: false }),
           );
-          await options.updateEvent?.(answer);
+          await options.updateEvent?.({ ...answer, requestId });
           options.onSuccess?.(status, options.isReactFromUrl ?? false);
           end();
         } catch (error) {

@@ -130,7 +130,7 @@ export function EditEventForm({
           onCopyEvent={onAfterCopyEvent}
           onMarkSpam={onMarkSpam}
           onReactEvent={followEvent}
-          updateEventOnReact={saveWithAnswer}
+          saveWithAnswer={saveWithAnswer}
         />
       )}
     />

@@ -1,7 +1,6 @@
 import { FreeBusyToggleButton } from '@/components/attendees';
 import { AppButton, FormFieldError } from '@/components/controls';
 import { Footer, SaveButton } from '@/components/event-form';
-import type { ReactionOptions } from '@/components/event-services';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { formatMessage } from '@/foundation/messages';
@@ -16,6 +15,7 @@ import { useConfroomActions } from '../actions/use-confroom-actions';
 import { useDeleteAction } from '../actions/use-delete-action';
 import { messages } from '../messages';
 import type { PageEvent } from '../page-event';
+import type { SaveWithAnswer } from '../saving/use-save-before-reaction';
 import type { IntranetEventInfo } from '../use-intranet-event-info';
 import { getFooterVisibility, getSpamPlacement } from './get-footer-visibility';
 import { IntersectingEventsAlert } from './intersecting-events-alert';
@@ -34,7 +34,7 @@ interface FooterContainerProps extends Omit<IntranetEventInfo, 'isConfroom' | 'i
   onCopyEvent?: () => void;
   onMarkSpam: () => void;
   onReactEvent: () => void;
-  updateEventOnReact: (answer: ReactionOptions) => Promise<void>;
+  saveWithAnswer: SaveWithAnswer;
 }
 
 /** What the user can do with the open event. */
@@ -47,7 +47,7 @@ export function FooterContainer({
   const { isDisabled, submitBlocks, isChanged } = useEventFormState();
   // A taken room or a missing title keeps the event from being saved, not from being deleted.
   const isBusy = Object.values(submitBlocks).some(Boolean);
-  const reply = useReply(event, props.updateEventOnReact, props.onReactEvent);
+  const reply = useReply(event, props.saveWithAnswer, props.onReactEvent);
   const shown = getFooterVisibility({
     event,
     isGone: props.isGone,

@@ -1,5 +1,6 @@
 import { usePendingStatus } from '@/components/controls';
 import {
+  type KeepReaction,
   type Reaction,
   type ReactionOptions,
   useEventReaction,
@@ -11,16 +12,13 @@ import { AttendeeStatus } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestRef } from '@/foundation/state/react';
 import type { PageEvent } from '../page-event';
+import type { SaveWithAnswer } from '../saving/use-save-before-reaction';
 import { useHoldWhileSending } from '../use-hold-while-sending';
 
 const logReplyError = (error: unknown) => coreLoggerDispatchAPIError('react-btnslct-n', error);
 
 /** The user's answer and the means to change it, shared by the reply buttons and by a "delete" that declines. */
-export function useReply(
-  event: PageEvent,
-  updateEvent: (answer: ReactionOptions) => Promise<void>,
-  onReactEvent: () => void,
-) {
+export function useReply(event: PageEvent, edit: SaveWithAnswer, onReactEvent: () => void) {
   const { uid, recurrenceID: recurrenceId, recurrence } = event;
   const { openEvent, remindersLoaded, setSubmitBlock } = useEventFormState();
   const { accept, decline, maybe, readHours, keep } = useEventReaction(openEvent.getUri);
@@ -34,7 +32,7 @@ export function useReply(
     // The form fills in those of the calendar, to be saved with the first answer. They are fetched for one that was
     // given before the calendar came, but not once the person has seen them, and may have taken them away.
     const isCopyDue = event.status === AttendeeStatus.NEEDS_ACTION && !areRemindersLoaded.current;
-    await updateEvent(answer);
+    await edit.save(answer);
     if (isCopyDue) await copyReminders(openEvent.getUri(), answer);
   };
 
@@ -50,13 +48,16 @@ export function useReply(
       }
     };
 
+  const keepBoth: KeepReaction = (status, answer, work) =>
+    keep(status, answer, () => edit.keep(answer, work));
+
   return {
     status: event.status,
     accept: withSave(accept),
     decline: withSave(decline),
     maybe: withSave(maybe),
     readHours,
-    keep,
+    keep: keepBoth,
     uid,
     title: event.title,
     recurrenceId,

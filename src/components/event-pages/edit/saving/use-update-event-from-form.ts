@@ -2,7 +2,8 @@ import { useApolloClient } from '@apollo/client';
 import isEqual from 'fast-deep-equal';
 import { useEffect } from 'react';
 import { isServerAway } from '@/client/http';
-import { followSeries, type SaveChoice } from '@/components/form-model';
+import type { EventClient } from '@/client/models';
+import { followSeries, type OpenEvent, type SaveChoice } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { RecurrenceRange } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
@@ -26,6 +27,15 @@ import { saveEvent } from './save-event';
 
 const loadDescription = () => import('./describe-save');
 
+/** Sees to it that the save is made under this id, even if the page ends before the work does. */
+export const keepSave = (
+  client: EventClient,
+  openEvent: OpenEvent,
+  choice: SaveChoice,
+  id: string,
+  work: () => Promise<void>,
+) => keepInHand(id, async () => (await loadDescription()).describeSave(client, openEvent, choice, id), work);
+
 export interface UpdateCallbacks {
   /** All changes are saved, and the page still shows. */
   onSuccess: () => void;
@@ -38,12 +48,13 @@ export interface UpdateCallbacks {
 
 /**
  * Saves what the person has changed. The save belongs to the event, not to its page: that one may be left meanwhile,
- * and then no other page hears of it. It never rejects: the callbacks hear how it ended.
+ * and then no other page hears of it. It never rejects: the callbacks hear how it ended. A save that `keepSave` looks after
+ * already has its id from there.
  */
 export function useUpdateEventFromForm({
   onSuccess,
   onError,
-}: UpdateCallbacks): (choice: SaveChoice) => Promise<void> {
+}: UpdateCallbacks): (choice: SaveChoice, keptId?: string) => Promise<void> {
   const client = useApolloClient();
   const { openEvent, setIsDisabled } = useEventFormState();
   const visit = useVisit();
@@ -76,7 +87,7 @@ export function useUpdateEventFromForm({
     if (openEvent.hasGivenWay) showChangedSince();
   });
 
-  return useLatestCallback(async (choice: SaveChoice) => {
+  return useLatestCallback(async (choice: SaveChoice, keptId?: string) => {
     openEvent.keep();
     openEvent.listOtherParts ??= followSeries(openEvent.getEdit().seen);
     // It may have to wait for older ones.
@@ -89,10 +100,9 @@ export function useUpdateEventFromForm({
       getTitle: () => openEvent.getKept().shown.title,
       getReach: () => getReach(openEvent.getEdit().seen, choice.recurrenceRange),
       keep(work) {
-        const id = createUuid();
+        const id = (attempts === 0 && keptId) || createUuid();
         saveIds = [id];
-        const describe = async () => (await loadDescription()).describeSave(client, openEvent, choice, id);
-        return keepInHand(id, describe, work);
+        return keepSave(client, openEvent, choice, id, work);
       },
       send: () => save({ ...choice, takeSaveId: () => saveIds.pop() }, attempts++ > 0),
       isNotYet: isServerAway,
