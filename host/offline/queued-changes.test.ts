@@ -605,6 +605,34 @@ it.each([
   },
 );
 
+it('tells of no success beside what was lost, also when the network is reported twice', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const invite = (uid: string) => {
+    const attendees = [{ email: 'nobody@korvalo.example', access: 'READ' as const }];
+    const input = { uid, title: uid, description: '', reminders: [], sortWeight: 1, attendees };
+    tab.network.setOnline(false);
+    return tab.apolloClient.mutate({ mutation: CreateCalendar, variables: { input } });
+  };
+  await invite('CLUB');
+  const released = createOpenPromise();
+  tab.line.interfere = ({ operationName }, send) =>
+    operationName === 'FetchCalendarsEtags' ? released.promise.then(send) : send();
+  tab.network.setOnline(true);
+  await expect.poll(tab.waiting, soon).toBe(0);
+  tab.network.setOnline(true);
+  await expect.poll(() => tab.notices, soon).toEqual(['partial']);
+  released.resolve();
+  await expect.poll(tab.network.isOnline, soon).toBe(true);
+
+  // By the time that this is told, the rounds before it have said all they had to say.
+  await invite('TEAM');
+  tab.network.setOnline(true);
+  const countLosses = () => tab.notices.filter((notice) => notice === 'partial').length;
+  await expect.poll(whileTimePasses(tab, countLosses), soon).toBe(2);
+  expect(tab.notices).toEqual(['partial', 'partial']);
+});
+
 it.each([true, false])(
   'takes a calendar for changed when one person could not be invited, local answers first: %s',
   async (isOfflineFirst) => {

@@ -16,6 +16,8 @@ test('a text that is no link stops the save and is explained', async ({ page, ho
   const hint = page.getByText('Пожалуйста, укажите корректную ссылку.');
   await expect(hint).toBeHidden();
   await form.title.click();
+  await expect(hint).toBeVisible();
+  await expectAccessible(page);
   await getBox(page).click();
   await expect(hint).toBeVisible();
 

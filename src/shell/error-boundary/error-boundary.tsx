@@ -10,6 +10,9 @@ import { ErrorBoundaryFallback, type FallbackProps } from './error-boundary-fall
 
 interface ErrorBoundaryProps extends PropsWithChildren {
   fallback: ComponentType<FallbackProps> | ReactNode;
+  /** What the children draw. Another one is tried anew. */
+  subject?: unknown;
+  onCaught?: (cause: unknown) => void;
 }
 
 interface ErrorBoundaryState {
@@ -20,7 +23,7 @@ interface ErrorBoundaryState {
 const logLine = '[ErrorBoundary#componentDidCatch] react error';
 
 /** Shows its fallback in place of children that could not be drawn. */
-class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
+export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
   override state: ErrorBoundaryState = { hasError: false };
 
   static getDerivedStateFromError(error: unknown): ErrorBoundaryState {
@@ -31,11 +34,11 @@ class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
     const error = CoreError.cast(cause, new CoreError(logLine, { cause, detail: errorInfo }));
     AppLogger.get().error(logLine, { error, issueKey: 'react', errorInfo });
     coreLoggerDispatchRenderError(error, errorInfo);
-    MailCoreBridge.get().hideSpinner();
-    // Left open, it would take the next "back" unseen, and cover the calendar that is opened anew.
-    setSidebarOpen(false);
-    // Stored events of a wrong shape would fail every start from now on.
-    if (!(cause instanceof ChunkLoadError)) void discardPersistedCache();
+    this.props.onCaught?.(cause);
+  }
+
+  override componentDidUpdate({ subject }: ErrorBoundaryProps): void {
+    if (this.state.hasError && subject !== this.props.subject) this.setState({ hasError: false });
   }
 
   private readonly resetError = async (): Promise<void> => {
@@ -52,6 +55,18 @@ class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
   }
 }
 
+function clearUpAfterPage(cause: unknown): void {
+  MailCoreBridge.get().hideSpinner();
+  // Left open, it would take the next "back" unseen, and cover the calendar that is opened anew.
+  setSidebarOpen(false);
+  // Stored events of a wrong shape would fail every start from now on.
+  if (!(cause instanceof ChunkLoadError)) void discardPersistedCache();
+}
+
 export function DefaultErrorBoundary({ children }: PropsWithChildren) {
-  return <ErrorBoundary fallback={ErrorBoundaryFallback}>{children}</ErrorBoundary>;
+  return (
+    <ErrorBoundary fallback={ErrorBoundaryFallback} onCaught={clearUpAfterPage}>
+      {children}
+    </ErrorBoundary>
+  );
 }

@@ -34,6 +34,21 @@ it('never shows a toast that was removed while it waited, and keeps one that mus
   expect(shownAfter(60_000)).toEqual([1]);
 });
 
+it('says the same once at a time, but keeps each with something to do', async () => {
+  const { notifyStack, shownAfter } = await start();
+  const saveOften = (times: number) => {
+    for (let time = 0; time < times; time += 1) notifyStack.showSuccess({ comment: 'saved' });
+  };
+  saveOften(1);
+  expect(shownAfter(600)).toEqual([1]);
+  saveOften(3);
+  expect(shownAfter(1000)).toEqual([4]);
+  notifyStack.removeNotify(4);
+  const additionalAction = { text: 'undo', onClick: () => undefined };
+  for (let time = 0; time < 2; time += 1) notifyStack.showSuccess({ comment: 'deleted', additionalAction });
+  expect(shownAfter(2000)).toEqual([5, 6]);
+});
+
 it('tells of what happens under toasts that nobody takes away', async () => {
   const { notifyStack, shownAfter } = await start();
   for (const error of ['a', 'b']) notifyStack.showError({ error, autohide: false });

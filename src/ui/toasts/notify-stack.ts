@@ -96,9 +96,21 @@ function removeNotify(id: number): void {
   if (isWaiting) end(id);
 }
 
+/** Said once more, it takes the place of what said the same: the second would only stand in the way of other news. */
+function showSuccess(data: SuccessToastData): number {
+  const { messages, actionQueue } = notifyState.get();
+  const waiting = actionQueue.flatMap((action) => (action.type === 'add' ? action.payload.data : []));
+  for (const { type, data: earlier, id } of [...messages, ...waiting]) {
+    // What can be done about each is its own.
+    const isSame = type === 'success' && earlier.comment === data.comment && !earlier.additionalAction;
+    if (isSame) removeNotify(id);
+  }
+  return show({ type: 'success', data });
+}
+
 /** Toasts come and go one at a time, and two are on the screen, or more that stay. Showing one gives its id at once. */
 export const notifyStack = {
-  showSuccess: (data: SuccessToastData) => show({ type: 'success', data }),
+  showSuccess,
   showError: (data: ErrorToastData) => show({ type: 'error', data }),
   showCustom: (data: CustomToastData) => show({ type: 'custom', data }),
   removeNotify,

@@ -1,5 +1,5 @@
-import { type ClipboardEvent, type KeyboardEvent, useState } from 'react';
-import { Input, LinkPreview } from '@/components/controls';
+import { type ClipboardEvent, type KeyboardEvent, useDeferredValue, useState } from 'react';
+import { FormFieldError, Input, LinkPreview } from '@/components/controls';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { CallLinkState, type CallProvider } from '@/config';
 import { CALLS_EXAMPLE_LINK_URL } from '@/config/constants';
@@ -31,6 +31,10 @@ interface CallContentProps extends Omit<CallCreateButtonProps, 'options' | 'labe
 export function CallContent({ url, stage, isEditable, ...props }: CallContentProps) {
   const [isFocused, setIsFocused] = useState(false);
   const [wasLeft, setWasLeft] = useState(false);
+  const isRejected = stage === CallLinkState.VALIDATION_ERROR;
+  const isLeftWrong = isRejected && !isFocused;
+  // A moment late: the tap that leaves the box would miss its target if the rows moved under it.
+  const isExplained = useDeferredValue(isLeftWrong) && isLeftWrong;
 
   const create = (provider: CallProvider) => {
     // A box that is taken away while it has the focus reports no blur.
@@ -80,49 +84,50 @@ export function CallContent({ url, stage, isEditable, ...props }: CallContentPro
     );
   }
 
-  const isRejected = stage === CallLinkState.VALIDATION_ERROR;
   const placeholder = formatMessage(messages.link);
+  const hint = (
+    <span className={styles.hint}>{formatMessage(messages.invalid, { link: CALLS_EXAMPLE_LINK_URL })}</span>
+  );
   return (
-    <Tooltip
-      shown={isRejected && wasLeft && isFocused}
-      placement="bottom-start"
-      disableArrow
-      maxWidth={300}
-      text={
-        <span className={styles.hint}>
-          {formatMessage(messages.invalid, { link: CALLS_EXAMPLE_LINK_URL })}
-        </span>
-      }
-      {...getTestIdProps(EVENT_FORM_TEST_IDS.CALL_VALIDATION_TOOLTIP)}
-    >
-      <div
-        className={classNames(styles.line, isRejected && !isFocused && styles.rejected)}
-        {...getTestIdProps(`${stage}-call`)}
+    <>
+      <Tooltip
+        shown={isRejected && wasLeft && isFocused}
+        placement="bottom-start"
+        disableArrow
+        maxWidth={300}
+        text={hint}
+        {...getTestIdProps(EVENT_FORM_TEST_IDS.CALL_VALIDATION_TOOLTIP)}
       >
-        <Input
-          id="event-call-url"
-          name="event-call-url"
-          inputMode="url"
-          autoCapitalize="none"
-          className={styles.grow}
-          value={isEditable ? url : ''}
-          readOnly={!isEditable}
-          placeholder={placeholder}
-          aria-label={placeholder}
-          aria-invalid={isRejected || undefined}
-          onChange={props.onUrlChange}
-          onPaste={props.onUrlPaste}
-          onKeyDown={props.onKeyPress}
-          onFocus={() => setIsFocused(true)}
-          onBlur={() => {
-            setIsFocused(false);
-            setWasLeft(true);
-          }}
-        />
-        {isEditable &&
-          props.callCreateOptions.length > 0 &&
-          renderCreateButton(formatMessage(messages.create))}
-      </div>
-    </Tooltip>
+        <div
+          className={classNames(styles.line, isLeftWrong && styles.rejected)}
+          {...getTestIdProps(`${stage}-call`)}
+        >
+          <Input
+            id="event-call-url"
+            name="event-call-url"
+            inputMode="url"
+            autoCapitalize="none"
+            className={styles.grow}
+            value={isEditable ? url : ''}
+            readOnly={!isEditable}
+            placeholder={placeholder}
+            aria-label={placeholder}
+            aria-invalid={isRejected || undefined}
+            onChange={props.onUrlChange}
+            onPaste={props.onUrlPaste}
+            onKeyDown={props.onKeyPress}
+            onFocus={() => setIsFocused(true)}
+            onBlur={() => {
+              setIsFocused(false);
+              setWasLeft(true);
+            }}
+          />
+          {isEditable &&
+            props.callCreateOptions.length > 0 &&
+            renderCreateButton(formatMessage(messages.create))}
+        </div>
+      </Tooltip>
+      {isExplained && <FormFieldError containerClassName={styles.problem}>{hint}</FormFieldError>}
+    </>
   );
 }

@@ -44,6 +44,8 @@ export class BackendSync {
   private readonly notices: SyncNotices;
   private readonly replays = new Set<Promise<unknown>>();
   private rounds = 0;
+  /** Whether a change was not saved as it was made, while these ran. Any of them may be the one to tell that. */
+  private hasLoss = false;
   /** Those for which the calendar shows itself offline. */
   private readonly viewHolders = new Set<RoundOptions>();
   private retryDelayMs = FIRST_RETRY_MS;
@@ -128,8 +130,12 @@ export class BackendSync {
 
   async reportRefusals(): Promise<void> {
     const state = await this.read();
-    if (state) this.notices.tellRefusals(state);
+    if (state) this.tellRefusals(state);
     await this.init.showCopy();
+  }
+
+  private tellRefusals(state: ChangesState): void {
+    if (this.notices.tellRefusals(state)) this.hasLoss = true;
   }
 
   /** Nothing when the database is silent. */
@@ -148,6 +154,7 @@ export class BackendSync {
   }
 
   private async catchUp(round: RoundOptions = {}): Promise<void> {
+    if (this.rounds === 0) this.hasLoss = false;
     this.rounds += 1;
     await this.runRound(round).finally(() => {
       this.rounds -= 1;
@@ -166,8 +173,10 @@ export class BackendSync {
     const state = await this.read();
     // Something may have been queued since the replay's last look.
     if (state?.isWaiting && this.maySend()) void this.catchUp();
+    // Until the end of the sync another web view may have told and forgotten it.
+    if (state && this.notices.hasUntoldRefusal(state)) this.hasLoss = true;
     // Where no replay of this page has a word to say, a refusal need not wait for the sync.
-    if (state && !replay) this.notices.tellRefusals(state);
+    if (state && !replay) this.tellRefusals(state);
     const isLate = this.tellOfDelay(state, { isOpen, isHurried, hasFailed: replay?.status === 'error' });
     const isNews = replay?.result.some(({ errorType }) => errorType !== ActionsQueueErrorType.IgnoreError);
     if (getRefused(replay).length > 0) await this.init.showCopy();
@@ -245,15 +254,14 @@ export class BackendSync {
     if (refused.length > 0) this.logger.error('backend sync refused', { refused });
     if (replay) this.count(replay, !isLate && refused.length === 0);
     const state = await this.read();
-    const isRefusalShown = state !== undefined && this.notices.tellRefusals(state);
+    if (state) this.tellRefusals(state);
     // Another round may have had less luck meanwhile.
     if (isLate || !state?.heldBack.isEmpty) return;
     if (replay) this.resetRetryDelay();
-    const isRefused = refused.length > 0 || isRefusalShown;
-    const isNews = isOpen && replay?.status === 'success' && !isRefused;
-    // What was refused has had its own words; those of the delay must not stay beside them.
+    const isNews = isOpen && replay?.status === 'success' && !this.hasLoss;
+    // What was lost has had its own words; those of the delay must not stay beside them.
     if (this.notices.isDelayShown ? !state.isWaiting : isNews)
-      this.notices.tellEnd(isRefused ? 'over' : 'success');
+      this.notices.tellEnd(this.hasLoss ? 'over' : 'success');
   }
 
   private count(replay: FinishedReplay, isSuccess: boolean): void {

@@ -2,6 +2,8 @@ import { memo, type ReactNode, useState } from 'react';
 import type { AgendaDayEntry, AgendaRow, TimedRow } from '@/client/agenda-rows';
 import { getEventCacheId } from '@/client/graphql';
 import { formatMessage } from '@/foundation/messages';
+import { ErrorBoundary } from '@/shell/error-boundary';
+import { NOTIFY_COMMON_TEXTS } from '@/ui/toasts';
 import { messages } from '../messages';
 import styles from './agenda.module.css';
 import { AgendaBar } from './agenda-bar';
@@ -39,12 +41,21 @@ function useRowLimit(list: string, atFirst = ROWS_AT_ONCE) {
 }
 
 /** The rows up to the limit, and what brings the next ones. */
-function drawRows<T>(
+function drawRows<T extends AgendaRow>(
   rows: readonly T[],
   { list, limit, showMore }: ReturnType<typeof useRowLimit>,
   drawRow: (row: T, index: number) => ReactNode,
 ): ReactNode[] {
-  const drawn = rows.slice(0, limit).map(drawRow);
+  const drawn = rows.slice(0, limit).map((row, index) => (
+    // What is wrong with one event must not hide the others.
+    <ErrorBoundary
+      key={getRowKey(row)}
+      subject={row}
+      fallback={<li className={styles.emptyNote}>{NOTIFY_COMMON_TEXTS.Error}</li>}
+    >
+      {drawRow(row, index)}
+    </ErrorBoundary>
+  ));
   if (limit > 0 && rows.length > limit)
     drawn.push(
       <li key={list}>
@@ -72,10 +83,10 @@ export const AgendaDayRows = memo(function AgendaDayRows({
     return <p className={styles.emptyNote}>{isUnknown ? '…' : formatMessage(messages.emptyText)}</p>;
 
   const fullDayRows = drawRows(day.fullDayEvents, fullDay, (row, index) => (
-    <AgendaFullDayEvent key={getRowKey(row)} row={row} isFirst={index === 0} options={options} />
+    <AgendaFullDayEvent row={row} isFirst={index === 0} options={options} />
   ));
   const drawTimedRow = (isPast: boolean) => (row: TimedRow) => (
-    <AgendaEvent key={getRowKey(row)} row={row} isPast={isPast} options={options} />
+    <AgendaEvent row={row} isPast={isPast} options={options} />
   );
   const timedRows = [
     ...drawRows(pastEvents, past, drawTimedRow(true)),

@@ -1,0 +1,2 @@
+export { DefaultErrorBoundary, ErrorBoundary } from './error-boundary';
+export { ErrorBoundaryFallback } from './error-boundary-fallback';
