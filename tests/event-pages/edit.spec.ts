@@ -491,29 +491,51 @@ test.describe('a series', () => {
       expect(await readEvents(host, lessons)).toHaveLength(left);
     });
 
-  for (const [range, left] of [
-    ['Только это событие', 2],
-    ['Все события', 3],
+  /** From its time of that index on. */
+  const splitElsewhere = async (host: TestHost, index: number) => {
+    const { uid, calendar, recurrenceID } = await findEvent(host, lessons, index);
+    await host.runElsewhere(
+      'mutation ($uri: EventURI!, $newUID: UID!) { splitFromFollowing(uri: $uri, newUID: $newUID) { uid } }',
+      { uri: { uid, calendar: calendar.uid, recurrenceID }, newUID: `LATER-${index}` },
+    );
+  };
+
+  for (const [range, splitIndex, left] of [
+    ['Только это событие', 1, 2],
+    ['Все события', 1, 0],
+    ['Все события', 2, 0],
   ] as const)
-    test(`deletes a time that another device has split off, but not half a series for all of it (${range})`, async ({
+    test(`deletes what was meant, not half a series for all of it, when another device has split it (${range}, ${splitIndex})`, async ({
       page,
       host,
     }) => {
-      const { uid, calendar, recurrenceID } = await openEvent(page, host, lessons, 1);
+      await openEvent(page, host, lessons, 1);
       const form = new EventPageScreen(page);
       await expect(form.title).toHaveValue(lessons);
-      await host.runElsewhere(
-        'mutation ($uri: EventURI!) { splitFromFollowing(uri: $uri, newUID: "LATER") { uid } }',
-        {
-          uri: { uid, calendar: calendar.uid, recurrenceID },
-        },
-      );
+      await splitElsewhere(host, splitIndex);
       await form.chooseFromMenu('Удалить');
       await form.chooseRange(range, 'Удалить');
-      if (left === 3) await expect(page.getByText('Не смогли удалить событие')).toBeVisible();
-      else await expect(page).toHaveURL(agenda);
+      await expect(page).toHaveURL(agenda);
       expect(await readEvents(host, lessons)).toHaveLength(left);
     });
+
+  test('is changed as a whole when another device splits it twice before the person says so', async ({
+    page,
+    host,
+  }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await expect(form.form).toContainText('По средам, 8 раз');
+    await form.title.fill('Немецкий');
+    await form.save.click();
+    await splitElsewhere(host, 1);
+    await splitElsewhere(host, 2);
+    await host.deliver('Poll');
+    await expect(form.form).not.toContainText('По средам, 8 раз');
+    await form.chooseRange('Все события', 'Изменить');
+    await expect(page).toHaveURL(agenda);
+    expect(await readEvents(host, 'Немецкий')).toHaveLength(3);
+  });
 
   test('shows its days once they are known, also where its time was moved first', async ({ page, host }) => {
     const release = await host.holdRequests('**/calendar/graphql', (request) => {

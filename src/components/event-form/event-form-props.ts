@@ -9,7 +9,7 @@ import type {
   InviteMessage,
 } from '@/components/form-model';
 import type { Access, AttendeeStatus, EventFormSection } from '@/config';
-import type { FollowEvent } from './confirmations';
+import type { DeletionRoads } from './confirmations';
 
 /** All callbacks stay the same between renders: a row that is memoised redraws for its own values only. */
 export interface PlaceRowProps {
@@ -77,7 +77,7 @@ export interface EventFormProps {
   event?: DisplayEvent;
   onDeleteSuccess?: () => void;
   onDeleteError?: (error: unknown) => void;
-  followToDelete?: FollowEvent;
+  deletionRoads?: DeletionRoads;
   /**
    * Saves the context's current state. No second save starts until the page calls `setIsDisabled(false)`, which it
    * does whenever its save ends and the form stays open.

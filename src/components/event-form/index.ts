@@ -2,6 +2,7 @@ export { getCalendarFill } from './body/calendar-reminders';
 export { CalendarSelectField } from './calendar-select/calendar-select-field';
 export {
   type DeleteEventHandler,
+  type DeletionRoads,
   type EventUpdate,
   type EventUpdateInput,
   useAskForCalendars,

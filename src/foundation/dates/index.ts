@@ -53,6 +53,7 @@ export type { Interval } from './interval';
 export { isIntervalInside } from './interval';
 export { followMove, getTurn, hasSameDays, movesAlone } from './rules/follow-move';
 export { moveRule } from './rules/move-rule';
+export { isSameEnd, type SeriesEnd } from './rules/series-end';
 export { findChosenRule, turnRule, WEEKDAYS } from './rules/turn-rule';
 export {
   DAYS_IN_WEEK,

@@ -1,6 +1,6 @@
 export type { EventUpdate, EventUpdateInput } from './event-update';
 export { useAskForCalendars } from './use-ask-for-calendars';
 export type { DeleteEventHandler } from './use-delete-event-confirmation';
-export { type FollowEvent, useDeleteEventFromForm } from './use-delete-event-from-form';
+export { type DeletionRoads, useDeleteEventFromForm } from './use-delete-event-from-form';
 export { useSlowNetworkSubmit } from './use-slow-network-submit';
 export { useUpdateEventConfirmation } from './use-update-event-confirmation';

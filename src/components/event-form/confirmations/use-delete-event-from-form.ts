@@ -1,6 +1,7 @@
 import { type ApolloClient, useApolloClient } from '@apollo/client';
+import { uniqBy } from 'es-toolkit';
 import { useRef } from 'react';
-import type { DeleteEventInput } from '@/client/graphql/documents';
+import type { DeleteEventInput, EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { type CalendarEvent, fetchNewestEvent } from '@/client/models';
 import { selectIsOffline } from '@/client/network';
@@ -16,25 +17,35 @@ import { useDeleteEventConfirmation } from './use-delete-event-confirmation';
 
 type Range = DeleteEventInput['recurrenceRange'];
 
-/** Lets an event that was refused follow others who have moved it. False when it is gone; rejects when neither is why. */
-export type FollowEvent = (
+type AskOfOthers<Rest extends unknown[], Answer> = (
   client: ApolloClient<object>,
   openEvent: OpenEvent,
   range: Range,
-  refusal: unknown,
-) => Promise<boolean>;
+  ...rest: Rest
+) => Promise<Answer>;
+
+/** How a deletion finds what others have done to the event. */
+export interface DeletionRoads {
+  /** Lets it follow those who have moved it, once it was refused. False when it is gone; rejects when neither is why. */
+  follow: AskOfOthers<[refusal: unknown], boolean>;
+  /** Gives the series that they have made of other times which are meant, too. */
+  listOthers: AskOfOthers<[], readonly EventURI[]>;
+}
 
 interface DeleteFromFormOptions {
   event: Pick<CalendarEvent, 'title' | 'recurrenceID' | 'access' | 'isOrganizer'>;
   /** Not called any more once another page is on the screen. */
   onSuccess?: () => void;
   onError?: (error: unknown) => void;
-  follow?: FollowEvent;
+  roads?: DeletionRoads;
 }
 
 const PATIENCE_MS = 10_000;
 
-const stay: FollowEvent = (_client, _openEvent, _range, refusal) => Promise.reject(refusal);
+const noRoads: DeletionRoads = {
+  follow: (_client, _openEvent, _range, refusal) => Promise.reject(refusal),
+  listOthers: async () => [],
+};
 
 /**
  * Lets the form know where the server has the event now. A slow save from another page may have moved it only just. Others
@@ -44,7 +55,7 @@ async function locateEvent(
   client: ApolloClient<object>,
   openEvent: OpenEvent,
   range: Range,
-  follow: (refusal: unknown) => Promise<boolean>,
+  { follow, listOthers }: DeletionRoads,
 ): Promise<void> {
   const known = openEvent.getUri();
   const askForIt = () => withTimeout(fetchNewestEvent(client, known), PATIENCE_MS);
@@ -57,11 +68,14 @@ async function locateEvent(
   } else if (known.recurrenceID && !selectIsOffline()) {
     // No answer holds up nothing here.
     await askForIt().catch(async (error: unknown) => {
-      if (getRefusalType(error)) await follow(error);
+      if (getRefusalType(error)) await follow(client, openEvent, range, error);
     });
   }
-  const parts = openEvent.listOtherParts?.(openEvent.getEdit().seen, range) ?? [];
-  await Promise.all(parts.map((part) => withdrawEvent(client, part)));
+  const parts = openEvent.asked?.listOwnParts(openEvent.getEdit().seen, range) ?? [];
+  // Without a network the change itself finds the others later.
+  const others = selectIsOffline() ? [] : await listOthers(client, openEvent, range);
+  const all = uniqBy([...parts, ...others], ({ uid }) => uid);
+  await Promise.all(all.map((part) => withdrawEvent(client, part)));
 }
 
 /** Deletes the form's event once the user has confirmed it. */
@@ -69,12 +83,13 @@ export function useDeleteEventFromForm({
   event,
   onSuccess,
   onError,
-  follow = stay,
+  roads = noRoads,
 }: DeleteFromFormOptions): () => void {
   const client = useApolloClient();
   const visit = useVisit();
   const { openEvent, setIsDisabled } = useEventFormState();
   const closeConfirmation = useRef(noop);
+  const asked = useRef<OpenEvent['asked']>(undefined);
   const deleteEvent = useDeleteEvent({
     onSuccess: () => {
       if (!visit.isShown()) return;
@@ -91,16 +106,17 @@ export function useDeleteEventFromForm({
     if (isDeleting.current || !visit.isShown()) return done?.();
     isDeleting.current = true;
     setIsDisabled(true);
+    openEvent.asked ??= asked.current;
     const range = input.recurrenceID ? input.recurrenceRange : RecurrenceRange.ALL;
-    const followEvent = (refusal: unknown) => follow(client, openEvent, range, refusal);
     const getNamed = (): DeleteEventInput => {
       const uri = openEvent.getUri();
       return { ...input, ...uri, recurrenceID: input.recurrenceID && uri.recurrenceID };
     };
     try {
       await deleteEvent(getNamed(), {
-        locate: () => locateEvent(client, openEvent, range, followEvent).then(getNamed),
-        follow: async (refusal) => ((await followEvent(refusal)) ? getNamed() : undefined),
+        locate: () => locateEvent(client, openEvent, range, roads).then(getNamed),
+        follow: async (refusal) =>
+          (await roads.follow(client, openEvent, range, refusal)) ? getNamed() : undefined,
       });
     } catch {
       // `onError` has been told already.
@@ -121,7 +137,7 @@ export function useDeleteEventFromForm({
   return useLatestCallback(() => {
     const { seen } = openEvent.getEdit();
     const { uid, calendar } = seen;
-    openEvent.listOtherParts ??= followSeries(seen);
+    asked.current = followSeries(seen);
     const recurrenceRange = recurrenceID ? RecurrenceRange.ONE : null;
     closeConfirmation.current = confirm(
       { uid, recurrenceID, recurrenceRange, calendar: calendar.uid },

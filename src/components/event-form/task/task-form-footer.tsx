@@ -12,19 +12,19 @@ import { SaveButton } from '../layout/save-button';
 import { messages } from '../messages';
 import styles from './task.module.css';
 
-type DeleteCallbacks = Pick<FormLayoutProps, 'onDeleteSuccess' | 'onDeleteError' | 'followToDelete'>;
+type DeleteCallbacks = Pick<FormLayoutProps, 'onDeleteSuccess' | 'onDeleteError' | 'deletionRoads'>;
 
 function TaskFromFooterDeleteButton({
   event,
   onDeleteSuccess,
   onDeleteError,
-  followToDelete,
+  deletionRoads,
 }: DeleteCallbacks & { event: DisplayEvent }) {
   const deleteTask = useDeleteEventFromForm({
     event,
     onSuccess: onDeleteSuccess,
     onError: onDeleteError,
-    follow: followToDelete,
+    roads: deletionRoads,
   });
   const label = formatMessage(messages.deleteTask);
   return (

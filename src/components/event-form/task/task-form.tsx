@@ -93,7 +93,7 @@ export function TaskForm(props: FormLayoutProps) {
           handleSubmit={props.handleSubmit}
           onDeleteSuccess={props.onDeleteSuccess}
           onDeleteError={props.onDeleteError}
-          followToDelete={props.followToDelete}
+          deletionRoads={props.deletionRoads}
         />
       )}
     </>

@@ -14,7 +14,7 @@ import { useSteadyTimes } from '../use-steady-times';
 import { FooterContainer } from './footer/footer-container';
 import { useIntersectingEvents } from './footer/use-intersecting-events';
 import type { PageEvent } from './page-event';
-import { followToDelete } from './saving/follow-event';
+import { deletionRoads } from './saving/follow-event';
 import { useSaveBeforeReaction } from './saving/use-save-before-reaction';
 import { useSubmitEventChanges } from './saving/use-submit-event-changes';
 import type { UpdateCallbacks } from './saving/use-update-event-from-form';
@@ -115,7 +115,7 @@ export function EditEventForm({
       alternativeTimeSuggests={event.suggestsEventTime}
       submitOnEnter
       slots={formSlots}
-      followToDelete={followToDelete}
+      deletionRoads={deletionRoads}
       onSubmit={submit}
       renderFooter={({ handleSubmit }) => (
         <FooterContainer

@@ -48,11 +48,8 @@ export class OpenEvent {
   repeatUnanswered?: () => Promise<void>;
   /** Of the series that a save of the later times has made of them. */
   splitUid?: string;
-  /**
-   * Gives the other series that a save or a deletion is about, too: they have been made of this one since the person was
-   * asked which times they mean.
-   */
-  listOtherParts?: ReturnType<typeof followSeries>;
+  /** The series as it was when the person was asked which times of it they mean, and what has become of it since. */
+  asked?: ReturnType<typeof followSeries>;
   /** A newer value stands in place of one that the last save was to bring. */
   hasGivenWay = false;
   /** When the person has saved what the last save takes along. */

@@ -33,20 +33,23 @@ export function findSplitOff(uri: EventURI): EventURI | undefined {
 }
 
 /**
- * To be called when a person is asked which times they mean. Until their change is made, a save may make a series of its
- * own of some of these. Gives those that the change is about beside the one with the open time.
+ * To be called when a person is asked which times they mean. Until their change is made, saves here or others may make
+ * series of their own of some of these.
  */
-export function followSeries(asked: Place) {
+export function followSeries(asked: EventFormState) {
   const known = moves.length;
-  return (open: Place, range: RecurrenceRange | null | undefined): EventURI[] => {
+  /** Those that saves here have made, and that the change is about beside the one with the open time. */
+  const listOwnParts = (open: Place, range: RecurrenceRange | null | undefined): EventURI[] => {
     const reach = getReach(open, range);
     const own = findSplitOff({ ...open, calendar: open.calendar.uid })?.uid ?? open.uid;
-    const parts = [{ place: asked, first: Number.NEGATIVE_INFINITY }];
+    const parts: { place: Place; first: number }[] = [{ place: asked, first: Number.NEGATIVE_INFINITY }];
     for (const { from, to } of moves.slice(known)) {
       const part = parts.find(({ place }) => isIn(place, from));
       if (part && from.uid !== to.uid) parts.push({ place: to, first: toTime(from) });
       else if (part) part.place = to;
     }
+    // Others have made the one with the open time, and it takes more to find what belongs to it.
+    if (!parts.some(({ place }) => place.uid === own)) return [];
     return parts
       .filter(({ place, first }) => {
         const part = { uid: reach.uid, first, last: Number.POSITIVE_INFINITY };
@@ -54,4 +57,5 @@ export function followSeries(asked: Place) {
       })
       .map(({ place }) => ({ uid: place.uid, calendar: place.calendar.uid }));
   };
+  return { seen: asked, listOwnParts };
 }

@@ -2,12 +2,12 @@ import type { DefaultContext } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { RecurrenceRange } from '@/config';
+import { isSameEnd } from '@/foundation/dates';
 import type { Clock } from '../clock';
 import { getEventUri, getRange } from './change-subject';
 import { findFormerSeries, getKnown, type JoinOptions, joinNewest, type SentChange } from './join-newest';
 import { joinWhole } from './join-whole';
 import { fetchNewest, toServerClient } from './read-events';
-import { isSameEnd } from './series-end';
 
 /**
  * Gives what has to be sent for a change by now: several requests where it is about times of which others have made more than

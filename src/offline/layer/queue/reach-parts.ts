@@ -3,7 +3,7 @@ import type { EventInput, EventURI, UpdateEventInput } from '@/client/graphql/do
 import type { CalendarEvent, EventClient } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
-import { DAYS_IN_WEEK, MS_IN_DAY } from '@/foundation/dates';
+import { DAYS_IN_WEEK, isSameEnd, MS_IN_DAY, type SeriesEnd } from '@/foundation/dates';
 import { followMovedTime, moveSeries } from '@/offline/backend/editing';
 import { buildSchedule, getRemainingCount, type Series, toSeriesDay } from '@/offline/backend/recurrence';
 import { findInParts, findNextInParts, type KnownBefore, listParts } from '@/offline/moved-events';
@@ -11,7 +11,6 @@ import { getEventUri, getRange, renameEvent } from './change-subject';
 import type { SentChange } from './join-newest';
 import { joinWhole } from './join-whole';
 import { leaveOutFields } from './leave-out-fields';
-import { isSameEnd, type SeriesEnd } from './series-end';
 
 interface SentRule {
   recurrence?: EventInput['recurrence'];

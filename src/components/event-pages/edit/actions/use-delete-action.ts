@@ -4,7 +4,7 @@ import { AttendeeStatus } from '@/config';
 import { getVexor } from '@/telemetry/radar';
 import type { Reply } from '../footer/use-reply';
 import type { PageEvent } from '../page-event';
-import { followToDelete } from '../saving/follow-event';
+import { deletionRoads } from '../saving/follow-event';
 
 interface DeleteActionOptions {
   event: PageEvent;
@@ -26,7 +26,7 @@ export function useDeleteAction({
   onSuccess,
   onError,
 }: DeleteActionOptions): () => void {
-  const deleteEvent = useDeleteEventFromForm({ event, onSuccess, onError, follow: followToDelete });
+  const deleteEvent = useDeleteEventFromForm({ event, onSuccess, onError, roads: deletionRoads });
   const declineEvent = useReactHandler({
     ...reply,
     react: reply.decline,

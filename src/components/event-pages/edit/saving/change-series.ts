@@ -7,7 +7,7 @@ import { type EventFormState, getLocalStart, getUsualStart, moveByDays } from '@
 import { getDaysAhead } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
-import { getTurn, hasSameDays, MS_IN_DAY, turnRule } from '@/foundation/dates';
+import { getTurn, hasSameDays, isSameEnd, MS_IN_DAY, turnRule } from '@/foundation/dates';
 import { toUserZoneIfEnabled } from '@/ui/view-state';
 
 type Rule = NonNullable<EventInput['recurrence']>;
@@ -19,9 +19,6 @@ export interface SeriesEdit {
   /** The person chose another rule, or none. */
   isRuleChosen: boolean;
 }
-
-const toEnd = ({ count, until }: Pick<Rule, 'count' | 'until'>) =>
-  JSON.stringify([count || null, until ? Date.parse(until) : null]);
 
 /** A form asks for it as it opens: by the time of the save, a release may have removed its files. */
 export const loadSeriesCode = () =>
@@ -96,8 +93,8 @@ async function getSentRule(
   const turned = turnSeries(changed, start, edited);
   const turnedRule = turned.rule;
   if (isRuleChosen) {
-    const isEndKept = toEnd(base.recurrence) === toEnd(edited.recurrence);
-    const isEndedSince = toEnd(base.recurrence) !== toEnd(series.recurrence);
+    const isEndKept = isSameEnd(base.recurrence, edited.recurrence);
+    const isEndedSince = !isSameEnd(base.recurrence, series.recurrence);
     const end = isEndKept && isEndedSince ? { until: series.recurrence.until, count } : {};
     return { turnedRule, recurrence: rule && { ...rule, ...end } };
   }

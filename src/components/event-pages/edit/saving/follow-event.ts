@@ -3,8 +3,8 @@ import { pick } from 'es-toolkit';
 import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { type EventClient, fetchNewestEvent, fetchSeries, isGone } from '@/client/models';
+import type { DeletionRoads } from '@/components/event-form';
 import {
-  findSplitOff,
   getLocalStart,
   getUsualStart,
   moveByDays,
@@ -15,7 +15,25 @@ import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
 import type { KnownBefore } from '@/offline/moved-events';
 import { ChangeOver } from '@/ui/changes';
+import { showChangedSince } from '../error-toasts';
 import { searchMovedEvent } from '../search-moved-event';
+import { listPartsOfOthers, recallSeries } from './list-parts-of-others';
+
+/** Others have put it there. */
+export function followTo(openEvent: OpenEvent, { uid, calendar, recurrenceID = null }: EventURI): void {
+  const { seen } = openEvent.getEdit();
+  const toDay = (time: string) => getUsualStart(time, seen);
+  const distance =
+    seen.recurrenceID && recurrenceID
+      ? differenceInCalendarDays(toDay(recurrenceID), toDay(seen.recurrenceID))
+      : 0;
+  openEvent.receive((state) => ({
+    ...moveWithSeries(state, distance),
+    uid,
+    recurrenceID,
+    calendar: { ...state.calendar, uid: calendar },
+  }));
+}
 
 /**
  * Lets an event follow others who have moved or deleted it. Rejects when that is not why a change was refused, and when
@@ -26,7 +44,7 @@ export async function followEvent(
   openEvent: OpenEvent,
   range: RecurrenceRange | null | undefined,
   refusal: unknown,
-  known?: KnownBefore,
+  isTitleNeeded = false,
 ): Promise<void> {
   if (!getRefusalType(refusal)) throw refusal;
   const { seen } = openEvent.getEdit();
@@ -36,26 +54,17 @@ export async function followEvent(
   });
   if (newest) throw refusal;
   const { recurrenceID } = uri;
-  const toDay = (time: string) => getUsualStart(time, seen);
+  const { uid: asked, before } = await recallSeries(client, openEvent);
+  const known: KnownBefore = { isTitleNeeded, readSeries: async () => (asked === uri.uid ? before : null) };
   const found = await searchMovedEvent(client, uri, known);
-  if (found) {
-    const current = found.recurrenceID ?? null;
-    const distance =
-      recurrenceID && current ? differenceInCalendarDays(toDay(current), toDay(recurrenceID)) : 0;
-    return openEvent.receive((state) => ({
-      ...moveWithSeries(state, distance),
-      uid: found.uid,
-      recurrenceID: current,
-      calendar: { ...state.calendar, uid: found.calendar },
-    }));
-  }
+  if (found) return followTo(openEvent, found);
   if (!recurrenceID || range !== RecurrenceRange.FOLLOWING) throw new ChangeOver(refusal);
 
   // The following ones are still meant, and the next one is the first of them now.
   const { findNextTime } = await import('@/offline/moved-events');
   const next = await findNextTime(client, { ...uri, recurrenceID }, known);
   if (!next) throw new ChangeOver(refusal);
-  const distance = differenceInCalendarDays(toDay(next.recurrenceID), getLocalStart(seen));
+  const distance = differenceInCalendarDays(getUsualStart(next.recurrenceID, seen), getLocalStart(seen));
   const place = pick(next, ['uid', 'recurrenceID']);
   openEvent.restate((state) => ({ ...state, ...moveByDays(state, distance), ...place }));
 }
@@ -73,22 +82,24 @@ async function isBeyondSeries(client: EventClient, uri: EventURI): Promise<boole
 }
 
 /** The same for a deletion. False when others have deleted it before. */
-export async function followToDelete(
-  client: EventClient,
-  openEvent: OpenEvent,
-  range: RecurrenceRange | null | undefined,
-  refusal: unknown,
-): Promise<boolean> {
+const followToDelete: DeletionRoads['follow'] = async (client, openEvent, range, refusal) => {
   const uri = openEvent.getUri();
   try {
-    await followEvent(client, openEvent, range, refusal, { isTitleNeeded: true });
-    // Others have made a series of its own of the later times. Whoever means all of them sees first what is left to delete.
-    const isPart = openEvent.getUri().uid !== uri.uid && !findSplitOff(uri);
-    if (isPart && range === RecurrenceRange.ALL) throw refusal;
+    await followEvent(client, openEvent, range, refusal, true);
     return true;
   } catch (error) {
     if (!(error instanceof ChangeOver)) throw error;
     if (await isBeyondSeries(client, uri)) throw refusal;
     return false;
   }
-}
+};
+
+export const deletionRoads: DeletionRoads = {
+  follow: followToDelete,
+  async listOthers(client, openEvent, range) {
+    const { title } = openEvent.getEdit().seen;
+    const known = { title, isTitleNeeded: true, onDoubt: showChangedSince };
+    const { open, others } = await listPartsOfOthers(client, openEvent, range, known);
+    return open.uid === openEvent.getUri().uid ? others : [];
+  },
+};

@@ -46,7 +46,7 @@ it('moves all of a series once, whichever answers are lost after it has been spl
   const roads = createSaveRoads(device.client, form);
   const save = (recurrenceRange: RecurrenceRange, lost?: 'later' | 'earlier') => {
     form.keep();
-    form.listOtherParts ??= followSeries(form.getEdit().seen);
+    form.asked ??= followSeries(form.getEdit().seen);
     return saveChanges(
       form,
       { recurrenceRange },
@@ -70,10 +70,32 @@ it('moves all of a series once, whichever answers are lost after it has been spl
   expect((await list()).map(({ from }) => new Date(from).getDate())).toEqual([9, 16, 23, 30]);
 });
 
+const SPLIT_ALONE =
+  'mutation ($uri: EventURI!, $newUID: UID!) { splitFromFollowing(uri: $uri, newUID: $newUID) { uid } }';
 const SPLIT = `mutation ($uri: EventURI!, $later: EventURI!, $event: UpdateEventInput!) {
   splitFromFollowing(uri: $uri, newUID: "LATER") { uid }
   updateEvent(uri: $later, event: $event, recurrenceRange: ALL) { uid }
 }`;
+
+it.each([0, 1, 2, 3])(
+  'an open form changes all times of a series that others have split twice, from time %i',
+  async (openIndex) => {
+    const { host, device, list } = await openSeries('TWICE');
+    const opened = (await list())[openIndex];
+    if (!opened) throw new Error('No event');
+    const form = new OpenEvent(await device.open(opened));
+    form.change((state) => ({ ...state, title: 'New' }));
+    form.keep();
+    for (const index of [1, 3]) {
+      const { uid, calendar, recurrenceID } = (await list())[index] ?? opened;
+      const [uri, newUID] = [{ uid, calendar, recurrenceID }, `LATER-${index}`];
+      await host.ask(SPLIT_ALONE, { uri, newUID });
+    }
+    const attempt = { isShown: () => true, isRepeated: false };
+    await saveEvent(device.client, form, { recurrenceRange: ALL }, attempt);
+    expect((await list()).map(({ title }) => title)).toEqual(['New', 'New', 'New', 'New']);
+  },
+);
 
 it.each([
   ['reaches the later times', 1, 2, {}, ['New', 'New', 'New', 'New']],

@@ -6,6 +6,7 @@ import { getRefusalType } from '@/client/http';
 import { fetchSeries, toDisplayDates } from '@/client/models';
 import { withdrawEvent } from '@/components/event-services';
 import {
+  type EventEdit,
   type EventFormState,
   eventToFormState,
   getLocalStart,
@@ -17,6 +18,7 @@ import {
 import { RecurrenceRange } from '@/config';
 import { getOrCreate } from '@/foundation/functions';
 import { moveOthers } from './changed-events';
+import { followTo } from './follow-event';
 import { listPartsOfOthers, type MeantParts } from './list-parts-of-others';
 import { sendUpdate } from './send-update';
 import { type NewestOptions, takeNewest } from './take-newest';
@@ -53,6 +55,10 @@ async function openPart(
   return { form: new OpenEvent({ ...toFirst(seen), calendar }), toFirst };
 }
 
+/** A single event shall be left of the series. */
+const isLeftAlone = ({ seen, shown }: EventEdit) =>
+  seen.recurrence.freq !== 'never' && shown.recurrence.freq === 'never';
+
 /** Does the same to a part of the series that is a series of its own by now. */
 async function savePart(
   client: ApolloClient<object>,
@@ -60,10 +66,10 @@ async function savePart(
   uri: EventURI,
   options?: NewestOptions,
 ): Promise<void> {
-  const { seen, shown } = openEvent.getKept();
-  // The single event that shall be left is the open one.
-  if (seen.recurrence.freq !== 'never' && shown.recurrence.freq === 'never')
-    return withdrawEvent(client, uri);
+  const edit = openEvent.getKept();
+  // That one is open.
+  if (isLeftAlone(edit)) return withdrawEvent(client, uri);
+  const { seen, shown } = edit;
   const parts = getOrCreate(otherParts, openEvent, () => new Map<string, OtherPart>());
   const part = parts.get(uri.uid) ?? (await openPart(client, seen, uri));
   if (!part) return;
@@ -92,14 +98,24 @@ export function createSaveRoads(
       return saved;
     },
     async sendOthers(range) {
-      const parts = openEvent.listOtherParts?.(openEvent.getKept().seen, range) ?? [];
+      const parts = openEvent.asked?.listOwnParts(openEvent.getKept().seen, range) ?? [];
       for (const uri of parts) await savePart(client, openEvent, uri);
-      // An open form shows how far the series goes by now.
-      if (!options?.isUnseen) return;
-      meant ??= await listPartsOfOthers(client, openEvent, range);
-      // The event has to be followed there first: it is found by what it has in common with the others.
-      if (meant.own !== openEvent.getUri().uid) return;
-      for (const uri of meant.others) await savePart(client, openEvent, uri, options);
+      const edit = openEvent.getKept();
+      const tell = () => {
+        openEvent.hasGivenWay = true;
+      };
+      const { title } = edit.shown;
+      meant ??= await listPartsOfOthers(client, openEvent, range, { title, onDoubt: tell });
+      if (meant.open.uid !== openEvent.getUri().uid) {
+        // A save without an answer may have put it there, and its repetition tells.
+        if (openEvent.unanswered) return;
+        // The device's own copy would take the change where the server has that time no longer.
+        followTo(openEvent, meant.open);
+      }
+      const others = meant.others.filter(({ uid }) => !parts.some((part) => part.uid === uid));
+      // That was said of the series as it was, not of what others have made of it.
+      if (isLeftAlone(edit) && others.length > 0) return tell();
+      for (const uri of others) await savePart(client, openEvent, uri, options);
     },
   };
 }

@@ -1,6 +1,6 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { useUpdateEventConfirmation } from '@/components/event-form';
-import { hasFormChanges } from '@/components/form-model';
+import { followSeries, hasFormChanges, type OpenEvent } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { runWhenIdle } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
@@ -29,13 +29,16 @@ export function useSubmitEventChanges(canChangeSeries: boolean, { onSuccess, onE
       return onError(error, retry && retryShown, isLeft);
     },
   });
-  const confirm = useUpdateEventConfirmation(
-    canChangeSeries,
-    ({ event, refetchAnyway }) => void update({ recurrenceRange: event.recurrenceRange, refetchAnyway }),
-  );
+  const asked = useRef<OpenEvent['asked']>(undefined);
+  const confirm = useUpdateEventConfirmation(canChangeSeries, ({ event, refetchAnyway }) => {
+    openEvent.asked ??= asked.current;
+    void update({ recurrenceRange: event.recurrenceRange, refetchAnyway });
+  });
 
   return useLatestCallback(({ refetchAnyway }: { refetchAnyway?: boolean } = {}) => {
     const { seen, shown } = openEvent.getEdit();
+    // Others may go on before the answer.
+    asked.current = followSeries(seen);
     confirm({ ...prepareUpdate(seen, shown), refetchAnyway });
   });
 }

@@ -89,7 +89,7 @@ export function useUpdateEventFromForm({
 
   return useLatestCallback(async (choice: SaveChoice, keptId?: string) => {
     openEvent.keep();
-    openEvent.listOtherParts ??= followSeries(openEvent.getEdit().seen);
+    openEvent.asked ??= followSeries(openEvent.getEdit().seen);
     // It may have to wait for older ones.
     setIsDisabled(true);
     let attempts = 0;

@@ -1,7 +1,7 @@
 /** Of a rule. */
 export interface SeriesEnd {
-  count?: number | null;
-  until?: string | null;
+  count?: number | null | undefined;
+  until?: string | null | undefined;
 }
 
 export function isSameEnd(one: SeriesEnd | null | undefined, other: SeriesEnd | null | undefined): boolean {
