@@ -169,6 +169,30 @@ describe.each([
     expect([await next.stored(), await countNotes()]).toEqual([['Failed'], 0]);
   });
 
+  it('shows what a page had queued, though it ended before its copy had that', async () => {
+    const { device, tab } = await begin();
+    const kept = await tab.create('Kept');
+    await expect.poll(tab.waiting, soon).toBe(0);
+    for (const [change, titles] of [
+      [(page: typeof tab) => page.create('New'), ['Kept', 'New']],
+      [(page: typeof tab) => page.rename(kept, 'Renamed'), ['New', 'Renamed']],
+    ] as const) {
+      const form = await device.open({ isOnline: false });
+      const waiting = await form.waiting();
+      // Comes between the queue and the copy.
+      vi.spyOn(form.offline.metaBff, 'patchChangesInfo').mockReturnValue(new Promise(noop));
+      void change(form);
+      await expect.poll(form.waiting, soon).toBe(waiting + 1);
+      form.end();
+
+      const next = await device.open({ isOnline: false });
+      await expect.poll(next.stored, soon).toEqual(titles);
+      next.end();
+    }
+    await device.open();
+    expect(await device.onServer()).toEqual(['New', 'Renamed']);
+  });
+
   it('has on the device what the server has made by the time the form may close', async () => {
     const { device, tab: form } = await begin();
     const calendar = await device.open();

@@ -134,11 +134,10 @@ export class OfflineResolverLink extends ApolloLink {
     // The server may have done the work and only its answer be lost: the queue repeats the request under this id.
     const uid = getChangeUid(operation);
     operation.setContext(withRequestId(uid));
-    // Where the device answers first, a change is in the queue before it is sent.
-    if (this.isDeviceFirst) return answer();
     const { query: mutation, variables } = operation;
     return this.services.changes.inHand.keepWhile(uid, { mutation, variables }, () =>
-      this.earlierChanges.takeTurn(answer, () => onlineController.abort()),
+      // Where the device answers first, a change is in the queue before it is sent.
+      this.isDeviceFirst ? answer() : this.earlierChanges.takeTurn(answer, () => onlineController.abort()),
     );
   }
 

@@ -51,22 +51,25 @@ export class ChangesInHand {
     }
   }
 
-  /** Puts those whose page has ended into the queue, and gives them. */
-  async takeOver(): Promise<HttpQueueItem[]> {
-    const taken: HttpQueueItem[] = [];
+  /** Puts those whose page has ended into the queue and has them applied. Gives whether there were any. */
+  async takeOver(apply: (uid: string) => Promise<void>): Promise<boolean> {
+    let isAny = false;
     for (const { uid } of await this.meta.getInHand()) {
       const take = async () => {
         // Another page may have been here before.
         const item = (await this.meta.getInHand()).find((change) => change.uid === uid);
         if (!item) return;
-        // Its page may have ended just after it had put it there itself.
-        if (!(await this.queue.has(uid))) taken.push(await this.queue.insertItem(item));
+        // Its page may have put it there itself, and ended before the copy had it.
+        if (!(await this.queue.has(uid))) await this.queue.insertItem(item);
         this.context.unsentFlag.set(true);
+        isAny = true;
+        await apply(uid);
+        // Last: this page may end, too.
         await this.meta.deleteInHand(uid);
       };
       await this.context.withLock(getLockName(uid), take, { ifAvailable: true });
     }
-    return taken;
+    return isAny;
   }
 
   /** Gives what takes the note away. */

@@ -413,27 +413,35 @@ export class LocalChanges {
   /** The copy gets back what it had before these changes of the queue. Never fails: otherwise the next sync does it. */
   private async undo(uids: readonly string[]): Promise<void> {
     await this.change(async () => {
-      const { former, later } = planUndoing(await this.queue.getAll(), uids);
-      if (former.uids.length === 0) return;
-      const subject: ChangeSubject = { events: former.uids, calendars: [], calendarPart: 'none' };
-      await this.raiseAndRun(subject, () => this.getEventService().writeCopies(former));
-      for (const item of later) await this.applyAnew(item);
+      for (const item of await this.goBack(uids)) await this.applyAnew(item);
     }).catch((error: unknown) => this.logger.warn('failed to undo', { uids, error }));
+  }
+
+  /** Gives those that were made on these, and have to be made anew. */
+  private async goBack(uids: readonly string[]): Promise<HttpQueueItem[]> {
+    const { former, later } = planUndoing(await this.queue.getAll(), uids);
+    const subject: ChangeSubject = { events: former.uids, calendars: [], calendarPart: 'none' };
+    if (former.uids.length > 0)
+      await this.raiseAndRun(subject, () => this.getEventService().writeCopies(former));
+    return later;
   }
 
   /** Gives whether a page had ended with a change in hand. */
   private async takeOver(): Promise<boolean> {
-    const taken = await this.inHand.takeOver();
-    for (const item of taken) {
-      const apply = async () => {
-        const knownAs = await describeChange(this.executeOffline, toOperation(item), item.params).catch(noop);
-        await this.queue.change(item.uid, (params) => ({ ...params, ...knownAs }));
-        await this.applyAnew(item);
-      };
-      await this.change(apply).catch(noop);
-    }
-    if (taken.length > 0) this.caughtUp.dispatch();
-    return taken.length > 0;
+    const isAny = await this.inHand.takeOver((uid) => this.change(() => this.applyLeft(uid)).catch(noop));
+    if (isAny) this.caughtUp.dispatch();
+    return isAny;
+  }
+
+  /** For a change whose page has ended: the copy may have all of it, a part or nothing. */
+  private async applyLeft(uid: string): Promise<void> {
+    const later = await this.goBack([uid]);
+    const item = (await this.queue.getAll()).find((queued) => queued.uid === uid);
+    // Another page may have sent it meanwhile.
+    if (!item) return;
+    const knownAs = await describeChange(this.executeOffline, toOperation(item), item.params).catch(noop);
+    await this.queue.change(uid, (params) => ({ ...params, ...knownAs }));
+    for (const change of [item, ...later]) await this.applyAnew(change);
   }
 
   /** For a copy that is without it. */
