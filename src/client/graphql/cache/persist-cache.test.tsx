@@ -31,6 +31,7 @@ async function start(isSlow = false) {
         data: { events: [{ __typename: 'Event', uid, ...variables }] },
       });
     },
+    readNow: () => storage.getItem('calendar-cache-anna'),
     async readCopy() {
       await vi.advanceTimersByTimeAsync(2000);
       await vi.dynamicImportSettled();
@@ -47,6 +48,13 @@ it('keeps the week in which it is written, not the one in which the page was ope
   write('NOW');
   const copy = await readCopy();
   expect([copy?.includes('THEN'), copy?.includes('NOW')]).toEqual([false, true]);
+});
+
+it('is written at once when the calendar is left', async () => {
+  const { write, readNow } = await start();
+  write('NEW');
+  document.dispatchEvent(new Event('visibilitychange'));
+  await vi.waitFor(async () => expect(await readNow()).toContain('NEW'));
 });
 
 it('stays away once it is discarded, although a write was due', async () => {

@@ -1,6 +1,7 @@
 import type { ApolloCache, NormalizedCacheObject } from '@apollo/client/core';
 import { debounce } from 'es-toolkit';
 import { APOLLO_CACHE_DEBOUNCE_TIME } from '@/config/constants';
+import { listen } from '@/foundation/functions';
 import type { KeyValueStorage } from '@/storage/key-value';
 import { AppLogger } from '@/telemetry/logger';
 
@@ -45,12 +46,12 @@ export async function persistCache(
 
   // A copy takes several tasks, and an older one must not be stored after a newer.
   let writing = Promise.resolve();
-  onChange(
-    cache,
-    debounce(() => {
-      writing = writing.then(write);
-    }, APOLLO_CACHE_DEBOUNCE_TIME),
-  );
+  const writeSoon = debounce(() => {
+    writing = writing.then(write);
+  }, APOLLO_CACHE_DEBOUNCE_TIME);
+  onChange(cache, writeSoon);
+  // Who closes the app leaves it first, and may come back without a network.
+  listen(document, 'visibilitychange', writeSoon.flush);
   try {
     const copy = await read();
     if (copy) cache.restore(await addLatest(copy, cache.extract()));
