@@ -54,6 +54,8 @@ it('is written at once when the calendar is left', async () => {
   const { write, readNow } = await start();
   write('NEW');
   document.dispatchEvent(new Event('visibilitychange'));
+  // The pause after a change never ends.
+  vi.useRealTimers();
   await vi.waitFor(async () => expect(await readNow()).toContain('NEW'));
 });
 
