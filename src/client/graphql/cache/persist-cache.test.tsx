@@ -53,9 +53,9 @@ it('keeps the week in which it is written, not the one in which the page was ope
 it('is written at once when the calendar is left', async () => {
   const { write, readNow } = await start();
   write('NEW');
+  // The pause after the change never ends.
+  vi.useFakeTimers({ now: Date.now(), toFake: ['Date'] });
   document.dispatchEvent(new Event('visibilitychange'));
-  // The pause after a change never ends.
-  vi.useRealTimers();
   await vi.waitFor(async () => expect(await readNow()).toContain('NEW'));
 });
 
