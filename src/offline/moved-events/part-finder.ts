@@ -1,5 +1,5 @@
 import type { CalendarEvent } from '@/client/models';
-import { hasSameDays } from '@/foundation/dates';
+import { hasSameDays, MS_IN_DAY } from '@/foundation/dates';
 import { buildSchedule, type Series, toEndless } from '@/offline/backend/recurrence';
 
 export type KnownSeries = Series & Pick<CalendarEvent, 'title'> & { organizer: { email: string } };
@@ -14,6 +14,8 @@ interface Sought {
   isTitleNeeded: boolean;
   timezone: string;
 }
+
+const getOnly = <T>(found: readonly T[]) => (found.length === 1 ? found[0] : undefined);
 
 const getLength = ({ from, to }: Series) => Date.parse(to) - Date.parse(from);
 
@@ -46,9 +48,15 @@ export function createPartFinder({ former, lost, titles, isTitleNeeded, timezone
     /** Nothing when several may be it. */
     choose(begun: readonly CalendarEvent[]): CalendarEvent | undefined {
       const inPlace = begun.filter(goesOn);
-      const titled = (inPlace.length > 0 ? inPlace : begun).filter(hasTitle);
-      const likely = titled.length > 0 || isTitleNeeded ? titled : inPlace;
-      return likely.length === 1 ? likely[0] : undefined;
+      const titled = begun.filter(hasTitle);
+      if (inPlace.length === 0) return getOnly(titled);
+      const same = inPlace.filter(hasTitle);
+      if (same.length > 0) return getOnly(same);
+      // Moved within the day, while another series has taken its hours.
+      const near = titled.filter(
+        ({ from }) => Math.abs(Date.parse(from) - Date.parse(first.from)) < MS_IN_DAY,
+      );
+      return getOnly(isTitleNeeded ? near : [...inPlace, ...near]);
     },
   };
 }
