@@ -193,6 +193,30 @@ describe.each([
     expect(await device.onServer()).toEqual(['New', 'Renamed']);
   });
 
+  it('makes what has failed only because its page was ending', async () => {
+    const { device, tab } = await begin();
+    const event = await tab.create('Dropped');
+    await expect.poll(tab.waiting, soon).toBe(0);
+    const ending = createOpenPromise();
+    const whenStaying = () => {
+      ending.resolve();
+      return new Promise<void>(noop);
+    };
+    const form = await device.open({ whenStaying });
+    const change = { mutation: DeleteEvent, variables: { event: { ...event, recurrenceRange: 'ALL' } } };
+    const fail = () => Promise.reject(networkError());
+    const writing = vi.spyOn(form.offline.metaBff, 'addInHand');
+    void form.offline.changes.inHand.keepWhile(event.uid, change, fail);
+    // Within the tap: the page may get no other turn.
+    expect(writing).toHaveBeenCalledOnce();
+    await ending.promise;
+    await expect.poll(async () => (await tab.offline.metaBff.getInHand()).length, soon).toBe(1);
+    form.end();
+
+    const next = await device.open();
+    await expect.poll(whileTimePasses(next, device.onServer), soon).toEqual([]);
+  });
+
   it('has on the device what the server has made by the time the form may close', async () => {
     const { device, tab: form } = await begin();
     const calendar = await device.open();

@@ -99,9 +99,10 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
   interface TabOptions {
     isOnline?: boolean;
     interfere?: Interference;
+    whenStaying?: () => Promise<void>;
   }
 
-  async function open({ isOnline = true, interfere }: TabOptions = {}) {
+  async function open({ isOnline = true, interfere, whenStaying }: TabOptions = {}) {
     const line: { interfere?: Interference | undefined } = { interfere };
     const ended = createOpenPromise<null>();
     let isEnded = false;
@@ -130,6 +131,7 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
       transport,
       isOnline,
       settings,
+      whenStaying,
       onNotice: (_notice, detail) => {
         offer.current = detail;
       },

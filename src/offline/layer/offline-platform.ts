@@ -38,6 +38,8 @@ export interface OfflinePlatform {
   isDatabaseHealthy: () => boolean;
   /** Settles once the person can see this web view: another may lie over it. */
   whenVisible: () => Promise<void>;
+  /** Settles once it is clear that this page is not just ending: one that does loses its requests first. */
+  whenStaying: () => Promise<void>;
   sendStatistic: (name: string, params?: VexorParams) => void;
   showSyncNotice: (notice: SyncNotice, detail?: SyncNoticeDetail) => void;
   onQueriesUpdated?: (event: { reason: RefreshReason }) => void;

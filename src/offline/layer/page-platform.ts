@@ -9,9 +9,12 @@ import { sendBridgeLog } from '@/storage/bridge';
 import { createLocalLocks, withWebLock } from '@/storage/db';
 import { cleanLoggerBatch, TracerReporter } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';
-import { systemClock } from './clock';
+import { sleepOn, systemClock } from './clock';
 import type { OfflinePlatform } from './offline-platform';
 import { readOfflineSettings } from './offline-settings';
+
+/** An app stops its web view before it closes it. Nothing runs there any more after that. */
+const LONGEST_ENDING_MS = 500;
 
 function whenVisible(): Promise<void> {
   return new Promise((resolve) => {
@@ -46,6 +49,7 @@ export function createPagePlatform(): OfflinePlatform {
     delegate: delegateToWorker,
     isDatabaseHealthy: () => health.isHealthy(),
     whenVisible,
+    whenStaying: () => sleepOn(systemClock, LONGEST_ENDING_MS),
     sendStatistic: (name, params) => getVexor().send(name, params),
     showSyncNotice: showSyncToast,
     onQueriesUpdated: ({ reason }) => {

@@ -11,6 +11,8 @@ import { getVexor } from '@/telemetry/radar';
 import { LoadingLink } from './loading-link';
 
 const started = createOpenPromise<OfflineApi>();
+/** Once it has started. */
+let startedApi: OfflineApi | undefined;
 let isOn = false;
 
 /** The page's offline client, for those who must not load it. Pending for ever where offline mode is off. */
@@ -28,17 +30,29 @@ export async function keepInHand<T>(
   work: () => Promise<T>,
 ): Promise<T> {
   if (!isOn) return work();
-  const change = Promise.resolve(describe());
-  change.catch(noop);
-  // No change goes out before the layer is there.
-  const api = await started.promise.catch(noop);
+  const change = describeSafely(describe);
+  // No change goes out before the layer is there. Once it is, nothing here may wait: the page may end with the tap.
+  const api = startedApi ?? (await started.promise.catch(noop));
   return api ? api.changes.inHand.keepWhile(requestId, change, work) : work();
+}
+
+/** What cannot be described the work itself will tell. */
+function describeSafely(describe: () => SentChange | Promise<SentChange>): SentChange | Promise<SentChange> {
+  let change: SentChange | Promise<SentChange>;
+  try {
+    change = describe();
+  } catch (error) {
+    change = Promise.reject(error);
+  }
+  if (change instanceof Promise) change.catch(noop);
+  return change;
 }
 
 async function loadLayer(login: string, apolloClient: GraphqlClient): Promise<void> {
   try {
     const { OfflineApi } = await import('@/offline/layer');
-    started.resolve(OfflineApi.setup({ login, apolloClient }));
+    startedApi = OfflineApi.setup({ login, apolloClient });
+    started.resolve(startedApi);
   } catch (error) {
     started.promise.catch(noop);
     started.reject(error);

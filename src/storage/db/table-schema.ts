@@ -33,6 +33,11 @@ interface SchemaMembers {
   readonly primaryKey?: KeyPath;
   readonly indexes?: IndexDescriptions;
   readonly dtypes?: ColumnTypes;
+  /**
+   * What is put there by itself stays even if the page ends at once. The browser's database would give it up otherwise
+   * until it has told the page of it; this way nobody can give it up, not even who has waited too long for it.
+   */
+  readonly isSafeAtOnce?: boolean;
   readonly sys: ValueOrGetter<SysSettings | Promise<SysSettings>>;
 }
 
@@ -43,12 +48,14 @@ export class TableSchema<R extends object = StoredRecord> implements SchemaMembe
   readonly primaryKey?: KeyPath;
   readonly indexes?: IndexDescriptions;
   readonly dtypes?: ColumnTypes;
+  readonly isSafeAtOnce: boolean;
   readonly sys: SchemaMembers['sys'];
 
-  private constructor({ primaryKey, indexes, dtypes, sys }: SchemaMembers) {
+  private constructor({ primaryKey, indexes, dtypes, isSafeAtOnce = false, sys }: SchemaMembers) {
     this.primaryKey = primaryKey;
     this.indexes = indexes;
     this.dtypes = dtypes;
+    this.isSafeAtOnce = isSafeAtOnce;
     this.sys = sys;
   }
 
@@ -68,6 +75,10 @@ export class TableSchema<R extends object = StoredRecord> implements SchemaMembe
     return new TableSchema<R>({ ...this.members(), dtypes });
   }
 
+  setSafeAtOnce(): TableSchema<R> {
+    return new TableSchema<R>({ ...this.members(), isSafeAtOnce: true });
+  }
+
   setSysSettings(sys: SchemaMembers['sys']): TableSchema<R> {
     return new TableSchema<R>({ ...this.members(), sys });
   }
@@ -77,7 +88,8 @@ export class TableSchema<R extends object = StoredRecord> implements SchemaMembe
   }
 
   private members(): SchemaMembers {
-    return { primaryKey: this.primaryKey, indexes: this.indexes, dtypes: this.dtypes, sys: this.sys };
+    const { primaryKey, indexes, dtypes, isSafeAtOnce, sys } = this;
+    return { primaryKey, indexes, dtypes, isSafeAtOnce, sys };
   }
 }
 

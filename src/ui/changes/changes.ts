@@ -83,25 +83,28 @@ async function send(entry: Entry): Promise<void> {
   const { change } = entry;
   const isOfSameTimes = ({ change: other }: Entry) =>
     other.kind === change.kind && doMeet(other.getReach(), change.getReach());
-  try {
-    const older = entries.slice(0, entries.indexOf(entry)).filter(isOfSameTimes);
-    for (const other of older) await letGoFirst(other);
-    await change.send();
-    forget([entry]);
-  } catch (error) {
-    entry.failure = toFailure(error);
-    // A newer one has it, too.
-    if (entries.some((other) => other !== entry && other.change.subject === change.subject)) forget([entry]);
-  }
+  const older = entries.slice(0, entries.indexOf(entry)).filter(isOfSameTimes);
+  for (const other of older) await letGoFirst(other);
+  await change.send();
+  forget([entry]);
+}
+
+function fail(entry: Entry, error: unknown): void {
+  entry.failure = toFailure(error);
+  const { subject } = entry.change;
+  // A newer one has it, too.
+  if (entries.some((other) => other !== entry && other.change.subject === subject)) forget([entry]);
 }
 
 function run(entry: Entry): Promise<void> {
   const { keep = (work) => work() } = entry.change;
   withdraw(entry);
   entry.failure = undefined;
-  entry.running ??= keep(() => send(entry)).finally(() => {
-    entry.running = undefined;
-  });
+  entry.running ??= keep(() => send(entry))
+    .catch((error: unknown) => fail(entry, error))
+    .finally(() => {
+      entry.running = undefined;
+    });
   return entry.running;
 }
 

@@ -1,4 +1,4 @@
-import type { GraphqlClient } from '@/client/graphql';
+import { type GraphqlClient, withRequestId } from '@/client/graphql';
 import { CreateEvent } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { showNewEvent } from '@/client/models';
@@ -6,6 +6,7 @@ import { readVerdict, withdrawAttempts } from '@/components/event-services';
 import type { CreateAttempt } from '@/components/form-model';
 import { sendInTurn } from '@/foundation/async';
 import { createUuid } from '@/foundation/ids';
+import { keepInHand } from '@/offline';
 import type { NewEvent } from './build-create-event-input';
 
 interface AttemptRecord {
@@ -58,22 +59,31 @@ export function createEventSender(
     }
     // Before anything is sent: the form may be left, and kept as a draft, while an answer is awaited.
     record([attempt, ...earlier]);
-    // The user went on editing after these. One of them may be in the calendar all the same, and the new one would be a
-    // second event beside it.
-    await withdrawAttempts(client, earlier);
-    if (isTakenOver()) return undefined;
-    if (earlier.length > 0) record([attempt]);
+    if (earlier.length > 0) {
+      // The user went on editing after these. One of them may be in the calendar all the same, and the new one would be a
+      // second event beside it.
+      await withdrawAttempts(client, earlier);
+      if (isTakenOver()) return undefined;
+      record([attempt]);
+    }
+    const requestId = createUuid();
+    const change = { mutation: CreateEvent, variables: { input: { ...event, uid: attempt.uid } } };
     const create = () =>
       client.mutate({
-        mutation: CreateEvent,
-        variables: { input: { ...event, uid: attempt.uid } },
+        ...change,
+        context: withRequestId(requestId),
         errorPolicy: 'all',
         update: (cache, { data }) => {
           if (data?.createEvent) showNewEvent(cache, data.createEvent);
         },
         refetchQueries: ['FetchEvents'],
       });
-    const { data, error } = await readVerdict(sendInTurn(attempt.uid, create));
+    const creating = keepInHand(
+      requestId,
+      () => change,
+      () => sendInTurn(attempt.uid, create),
+    );
+    const { data, error } = await readVerdict(creating);
     // A refusal is an answer; but with an event beside the errors, that event exists.
     if (data?.createEvent ? !error : getRefusalType(error)) record([]);
     if (error) throw error;

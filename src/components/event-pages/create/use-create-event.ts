@@ -4,6 +4,7 @@ import { learnUserTimezone } from '@/client/models';
 import { getCalendarFill } from '@/components/event-form';
 import type { EventEdit, EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
+import { NEW_TASKS_CALENDAR_UID } from '@/config';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
@@ -16,13 +17,21 @@ import type { createEventSender } from './create-event-sender';
 import type { CreateFormMetrics } from './create-statistics';
 import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
 
-const loadRequestCode = () =>
+const importRequestCode = () =>
   Promise.all([
     import('./build-create-event-input'),
     import('./create-event-sender'),
     import('./report-created'),
     import('../rooms/new-bookings'),
   ]);
+
+/** Once it has come. */
+let requestCode: Awaited<ReturnType<typeof importRequestCode>> | undefined;
+
+async function loadRequestCode() {
+  requestCode = await importRequestCode();
+  return requestCode;
+}
 
 interface CreateEventOptions {
   metrics: CreateFormMetrics;
@@ -39,7 +48,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const send = useRef<ReturnType<typeof createEventSender>>(null);
   // A page without a network may have no way to it later.
   useEffect(() => void loadRequestCode().catch(noop), []);
-  const { interceptTask } = useTasksCalendarInterceptor();
+  const { toTask } = useTasksCalendarInterceptor();
   const { keepAttempts } = useDraftHelpers();
   // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: there is nothing more to make.
   const isTaken = useRef(false);
@@ -52,12 +61,14 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     // It would end with its web view, also where the person had nothing to change.
     const release = mayLeaveScreen() ? visit.holdUnsaved() : noop;
     try {
+      // What is there already is not waited for: the page may end with the tap, and by then the event has to be written down.
       // The hours in the form are the account's, and a draft can be saved before the account is known.
-      await learnUserTimezone(client);
+      if (!selectUserTimezone()) await learnUserTimezone(client);
       edit ??= openEvent.getEdit();
-      const sent = await interceptTask(edit.shown);
+      const { shown } = edit;
+      const sent = shown.calendar.uid === NEW_TASKS_CALENDAR_UID ? await toTask(shown) : shown;
       const [{ buildCreateEventInput }, { createEventSender }, { reportCreated }, { noteBooking }] =
-        await loadRequestCode();
+        requestCode ?? (await loadRequestCode());
       send.current ??= createEventSender(client, {
         initial: edit.shown.unansweredAttempts,
         onAttempts: (unansweredAttempts) => {

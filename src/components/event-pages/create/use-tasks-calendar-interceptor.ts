@@ -42,8 +42,8 @@ export function useTasksCalendarInterceptor() {
     throw error;
   }
 
-  async function interceptTask(state: EventFormState): Promise<EventFormState> {
-    if (state.calendar.uid !== NEW_TASKS_CALENDAR_UID) return state;
+  /** For an event that was put there. */
+  async function toTask(state: EventFormState): Promise<EventFormState> {
     // A draft still names the calendar that did not exist when it was put aside.
     if (listed.uid !== NEW_TASKS_CALENDAR_UID) createdUid.current ??= listed.uid;
     createdUid.current ??=
@@ -51,5 +51,5 @@ export function useTasksCalendarInterceptor() {
     return { ...state, calendar: { ...state.calendar, uid: createdUid.current } };
   }
 
-  return { interceptTask };
+  return { toTask };
 }

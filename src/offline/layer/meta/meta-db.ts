@@ -19,7 +19,7 @@ export const metaDatabase = defineOfflineDatabase<MetaTables>({
   // never change it without carrying "httpQueue" over.
   version: 5,
   schema: {
-    meta: TableSchema.describe<MetaRow>().setPrimaryKey('id').setDtypes({ id: 'TEXT' }),
+    meta: TableSchema.describe<MetaRow>().setPrimaryKey('id').setDtypes({ id: 'TEXT' }).setSafeAtOnce(),
     httpQueue: getActionsQueueSchema<HttpQueueParams>(),
   },
 });

@@ -1,5 +1,6 @@
 import { getOperationName } from '@apollo/client/utilities';
 import { once } from 'es-toolkit';
+import { getRefusalType } from '@/client/http';
 import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { sleepOn, waitAtMost } from '../clock';
@@ -40,14 +41,16 @@ export class ChangesInHand {
   ): Promise<T> {
     const known = this.notes.get(uid);
     const forget = known ?? this.write(uid, change);
-    let isAnswered = false;
     try {
       const answer = await work();
-      isAnswered = true;
+      await forget();
       return answer;
-    } finally {
+    } catch (error) {
+      // Who hears of the failure takes the note away. From a page that ends the person would not, and the change be lost.
+      if (!getRefusalType(error)) await this.context.whenStaying();
       // The form may try again.
-      if (isAnswered || !known) await forget();
+      if (!known) await forget();
+      throw error;
     }
   }
 
@@ -76,20 +79,24 @@ export class ChangesInHand {
   private write(uid: string, change: SentChange | Promise<SentChange>): () => Promise<unknown> {
     const { clock, withLock } = this.context;
     const ts = this.queue.takeTime();
-    const described = Promise.resolve(change).then(({ mutation, variables }) => {
+    const toItem = ({ mutation, variables }: SentChange) => {
       const params = toQueueParams({ query: mutation, variables });
       return this.queue.makeItem(uid, getOperationName(mutation) ?? '', params, ts);
-    }, noop);
+    };
     const { promise: ended, resolve: end } = createOpenPromise();
     const note = async () => {
-      const item = await described;
+      // Within the tap if possible: the page may end before it gets another turn.
+      const item = change instanceof Promise ? await change.then(toItem, noop) : toItem(change);
       if (!item) return;
       // A silent database may have taken it all the same.
       await this.meta.addInHand(item).catch(noop);
       await ended;
       await this.erase(uid);
     };
-    const noted = withLock(getLockName(uid), note).catch(noop);
+    const { promise: noted, resolve: follow } = createOpenPromise();
+    // Asked for first, it is held before anybody can read the note, which need not wait to hear of it.
+    withLock(getLockName(uid), () => noted).catch(noop);
+    follow(note().catch(noop));
     const forget = once(() => {
       this.notes.delete(uid);
       end();

@@ -31,6 +31,7 @@ interface TabInit<C extends Clock> {
   isOnline?: boolean;
   settings?: Partial<OfflineSettings>;
   onNotice?: (notice: SyncNotice, detail?: SyncNoticeDetail) => void;
+  whenStaying?: (() => Promise<void>) | undefined;
 }
 
 const logger: OfflineLogger = {
@@ -113,6 +114,7 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
       delegate: (_method, local) => local,
       isDatabaseHealthy: () => health.isHealthy(),
       whenVisible: async () => undefined,
+      whenStaying: init.whenStaying ?? (async () => undefined),
       sendStatistic: noop,
       showSyncNotice: (notice, detail) => {
         notices.push(notice);

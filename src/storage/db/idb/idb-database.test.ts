@@ -33,6 +33,18 @@ it('walks over a window of the matching records, and changes them through the cu
   expect(await notes.count()).toBe(6);
 });
 
+it('has handed over what has to outlive the page by the end of the call', async () => {
+  const schema = { note: TableSchema.describe<Note>().setPrimaryKey('id').setSafeAtOnce() };
+  const database = new IdbDatabase<{ note: Note }>({ name: 'hasty', version: 1, schema, logger });
+  await database.open();
+  const commit = vi.spyOn(IDBTransaction.prototype, 'commit');
+  const putting = database.use('note').put([{ id: 1, isDone: false }]);
+  expect(commit).toHaveBeenCalledOnce();
+  commit.mockRestore();
+  await putting;
+  expect(await database.use('note').count()).toBe(1);
+});
+
 it('tells of an aborted upgrade once, to whoever opens', async () => {
   const unhandled = vi.fn();
   process.once('unhandledRejection', unhandled);

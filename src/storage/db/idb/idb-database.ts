@@ -20,6 +20,8 @@ function toIdbKeyPath(keyPath: KeyPath): string | string[] {
 /** A database of the web view or the worker. */
 export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
   private connection: Promise<IDBDatabase> | undefined;
+  /** The same once it is there. */
+  private opened: IDBDatabase | undefined;
   private blockedOpening: { opening: Promise<IDBDatabase>; error: Error } | undefined;
 
   get logName(): string {
@@ -37,12 +39,16 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
   }
 
   protected createStore<K extends keyof T & string>(table: K): IdbStore<T[K]> {
-    return new IdbStore<T[K]>({ name: table, schema: this.schema[table], getDb: () => this.open() });
+    return new IdbStore<T[K]>({
+      name: table,
+      schema: this.schema[table],
+      getDb: () => this.opened ?? this.open(),
+    });
   }
 
   async delete(): Promise<void> {
     const connection = this.connection;
-    this.connection = undefined;
+    this.forget();
     try {
       (await connection?.catch(noop))?.close();
       await deleteDB(this.place);
@@ -75,17 +81,22 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
       initTimeout,
     );
     const connection = Promise.race([opening, blocked.promise]);
-    const settle = (result: Promise<IDBDatabase> | undefined): void => {
+    const settle = (db?: IDBDatabase): void => {
       clearTimeout(timer);
-      if (this.connection === connection) this.connection = result;
+      if (this.connection === connection) {
+        // A failure is forgotten, so that the next call opens again.
+        this.connection = db && opening;
+        this.opened = db;
+      }
       if (this.blockedOpening?.opening === opening) this.blockedOpening = undefined;
     };
-    // A failure is forgotten, so that the next call opens again.
-    opening.then(
-      () => settle(opening),
-      () => settle(undefined),
-    );
+    opening.then(settle, () => settle());
     return connection;
+  }
+
+  private forget(): void {
+    this.connection = undefined;
+    this.opened = undefined;
   }
 
   private async request(options: OpenOptions, onBlocked: (error: Error) => void): Promise<IDBDatabase> {
@@ -103,9 +114,7 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
           this.createStores(upgraded);
         },
         blocking: (oldVersion, newVersion) => this.giveWay(db, oldVersion, newVersion),
-        terminated: () => {
-          this.connection = undefined;
-        },
+        terminated: () => this.forget(),
       });
       this.logger.info(`${this.logName} opened`, { stores: [...db.objectStoreNames] });
       return unwrap(db);
@@ -141,7 +150,7 @@ export class IdbDatabase<T extends Tables<T>> extends BaseDatabase<T> {
     const change = `${this.logName} version change (${oldVersion} -> ${newVersion}).`;
     this.logger.warn(`${change} Close connection`);
     db.close();
-    this.connection = undefined;
+    this.forget();
     if (newVersion === null) return;
     this.logger.warn(`${change} Reopen connection`);
     this.open({}).catch(noop);

@@ -14,13 +14,13 @@ import type {
 } from '../table-store';
 import { RecordReader, type RecordVisitor } from './record-reader';
 import { requestResult } from './request';
-import { abortTransaction, watchTransactionEnd } from './transaction-end';
+import { abortTransaction, commitTransaction, watchTransactionEnd } from './transaction-end';
 import { untilLost } from './until-lost';
 
 interface IdbStoreInit<R extends object> extends StoreInit<R> {
   readonly name: string;
   /** The connection, opened on first use. */
-  readonly getDb: () => Promise<IDBDatabase>;
+  readonly getDb: () => IDBDatabase | Promise<IDBDatabase>;
 }
 
 type Work<T> = (store: IDBObjectStore) => T | Promise<T>;
@@ -139,7 +139,10 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
       const native = getNative(options.transaction);
       return untilLost(native, () => work(native.objectStore(name)));
     }
-    const native = (await getDb()).transaction(name, mode);
+    const opened = getDb();
+    // The page may end before it gets another turn.
+    const db = opened instanceof Promise ? await opened : opened;
+    const native = db.transaction(name, mode);
     return untilLost(native, () => this.runAlone(native, work));
   }
 
@@ -169,9 +172,11 @@ export class IdbStore<R extends object> extends StoreBase<R, IdbStoreInit<R>> im
   ): Promise<void> {
     checkRequiredFields(records, this.schema);
     if (records.length === 0) return;
-    await this.transaction('readwrite', options, (store) =>
-      this.requestAll(records, (record) => store[method](record), options),
-    );
+    await this.transaction('readwrite', options, (store) => {
+      const writing = this.requestAll(records, (record) => store[method](record), options);
+      if (this.schema.isSafeAtOnce && !options?.transaction) commitTransaction(store.transaction);
+      return writing;
+    });
   }
 
   /** In a transaction of its own nobody waits for the requests: its end tells whether they were served. */

@@ -56,10 +56,10 @@ export class SqlBridgeDatabase<T extends Tables<T>> extends BaseDatabase<T> {
     return new SqlStore<T[K]>({
       schema: this.schema[table],
       transport: this.transport,
-      getTable: async () => {
-        await this.opening.execute();
-        return this.getTable(table);
-      },
+      getTable: () =>
+        this.opening.getPromiseStatus() === 'fulfilled'
+          ? this.getTable(table)
+          : this.opening.execute().then(() => this.getTable(table)),
     });
   }
 

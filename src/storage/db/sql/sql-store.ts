@@ -24,7 +24,7 @@ const DEFAULT_PAGE_SIZE = 100;
 
 interface SqlStoreInit<R extends object> extends StoreInit<R> {
   /** The table of the opened database. */
-  readonly getTable: () => Promise<SQLTable<R>>;
+  readonly getTable: () => SQLTable<R> | Promise<SQLTable<R>>;
   readonly transport: SqlBridgeTransport;
 }
 
@@ -198,7 +198,9 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
    */
   private async runAlone<T>(mode: TransactionMode, options: CallOptions, work: Work<R, T>): Promise<T> {
     if (options.transaction) return this.transaction(mode, options, work);
-    return work(await this.init.getTable(), { isAlone: true });
+    const table = this.init.getTable();
+    // The page may end before it gets another turn.
+    return work(table instanceof Promise ? await table : table, { isAlone: true });
   }
 
   /** Runs the work in the caller's transaction while that can be used, else in one of its own. */
@@ -217,7 +219,9 @@ export class SqlStore<R extends object> extends StoreBase<R, SqlStoreInit<R>> im
     const { values } = selection;
     if (values.length === 0) return;
     checkRequiredFields(values, this.schema);
-    const { writeSplitFactor = (await this.schema.getSys()).writeSplitFactor } = options;
+    const {
+      writeSplitFactor = values.length > 1 ? (await this.schema.getSys()).writeSplitFactor : undefined,
+    } = options;
     const chunks = toChunks(values, writeSplitFactor);
     const insert: Work<R, void> = async (table, inTransaction) => {
       for (const chunk of chunks) await table.insert({ ...selection, values: chunk }, inTransaction);

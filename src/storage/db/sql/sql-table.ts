@@ -120,11 +120,9 @@ export class SQLTable<R extends object> {
     options: StatementOptions | undefined,
     execute: Execute,
   ): Promise<Answer> {
-    const isAtomic = async () =>
-      options?.isAlone || (await this.schema.getSys()).doNotWrapAtomicRequestsInTransaction;
-    if (!options?.transaction && (await isAtomic())) {
-      return this.transport.execQueryNoTransaction({ mode, query });
-    }
-    return execute({ query }, options);
+    const isAlone =
+      !options?.transaction &&
+      (options?.isAlone || (await this.schema.getSys()).doNotWrapAtomicRequestsInTransaction);
+    return isAlone ? this.transport.execQueryNoTransaction({ mode, query }) : execute({ query }, options);
   }
 }

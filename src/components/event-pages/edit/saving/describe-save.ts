@@ -1,9 +1,10 @@
 import { gql } from '@apollo/client/core';
 import type { EventClient } from '@/client/models';
-import { toUpdateOperation } from '@/components/event-services';
+import { toUpdateOperation, type UpdateEventRequest } from '@/components/event-services';
 import type { OpenEvent, SaveChoice } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { markOfflineOnly } from '@/offline/backend/operations';
+import type { SentChange } from '@/offline/layer';
 import { selectUserTimezone } from '@/ui/state';
 import { toRequest } from './send-update';
 
@@ -14,18 +15,22 @@ const toDeviceClient = (client: EventClient): EventClient => ({
 });
 
 /** Gives all that a save is to bring, as it would go out if nobody could be asked what others have changed. */
-export async function describeSave(
+export function describeSave(
   client: EventClient,
   openEvent: OpenEvent,
   choice: SaveChoice,
   saveId: string,
-) {
+): SentChange | Promise<SentChange> {
   const edit = openEvent.getKept();
   const range = choice.recurrenceRange ?? openEvent.unanswered?.recurrenceRange;
   // What was split off is a series of its own now, all of which is meant.
   const isSplitOff = range === RecurrenceRange.FOLLOWING && openEvent.splitUid === edit.seen.uid;
   const recurrenceRange = isSplitOff ? RecurrenceRange.ALL : range;
-  const request = await toRequest(toDeviceClient(client), { ...edit, recurrenceRange, saveId });
+  const request = toRequest(toDeviceClient(client), { ...edit, recurrenceRange, saveId });
+  return request instanceof Promise ? request.then(toChange) : toChange(request);
+}
+
+function toChange(request: UpdateEventRequest): SentChange {
   const { text, variables } = toUpdateOperation(request, selectUserTimezone());
   return { mutation: gql(text), variables };
 }

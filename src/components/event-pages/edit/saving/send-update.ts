@@ -16,7 +16,11 @@ const isForOthers = (range?: RecurrenceRange | null) =>
 /** For a further attempt at the same save: by now the series may be what the first one has made of it. */
 const requests = new WeakMap<EventSave, UpdateEventRequest>();
 
-export async function toRequest(client: EventClient, save: EventSave): Promise<UpdateEventRequest> {
+/** At once unless the series has to be asked for. */
+export function toRequest(
+  client: EventClient,
+  save: EventSave,
+): UpdateEventRequest | Promise<UpdateEventRequest> {
   const { seen: base, shown: edited, recurrenceRange, saveId, refetchAnyway } = save;
   const { event, updatedFields = [] } = prepareUpdate(base, edited);
   const input: EventUpdateInput = { ...event, recurrenceRange };
@@ -33,7 +37,10 @@ export async function toRequest(client: EventClient, save: EventSave): Promise<U
     return { ...occurrence, ...common };
   }
   const isRuleChosen = updatedFields.includes('recurrence');
-  return { ...(await changeSeries(client, input, { base, edited, isRuleChosen })), ...common };
+  return changeSeries(client, input, { base, edited, isRuleChosen }).then((series) => ({
+    ...series,
+    ...common,
+  }));
 }
 
 /**

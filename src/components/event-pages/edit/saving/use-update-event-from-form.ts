@@ -25,16 +25,26 @@ import { showChangedSince } from '../error-toasts';
 import { findLostRooms } from './find-lost-rooms';
 import { saveEvent } from './save-event';
 
-const loadDescription = () => import('./describe-save');
+/** Once it has come: asked for at the tap, it would come too late for a page that ends with that. */
+let description: typeof import('./describe-save') | undefined;
+
+async function loadDescription() {
+  description = await import('./describe-save');
+  return description;
+}
 
 /** Sees to it that the save is made under this id, even if the page ends before the work does. */
-export const keepSave = (
+export function keepSave(
   client: EventClient,
   openEvent: OpenEvent,
   choice: SaveChoice,
   id: string,
   work: () => Promise<void>,
-) => keepInHand(id, async () => (await loadDescription()).describeSave(client, openEvent, choice, id), work);
+): Promise<void> {
+  const describe = ({ describeSave }: NonNullable<typeof description>) =>
+    describeSave(client, openEvent, choice, id);
+  return keepInHand(id, () => (description ? describe(description) : loadDescription().then(describe)), work);
+}
 
 export interface UpdateCallbacks {
   /** All changes are saved, and the page still shows. */
