@@ -106,12 +106,15 @@ it('is known to a draft that is kept while an earlier event is being taken back'
   expect(made.map(({ input }) => input.title)).toEqual(['Обед', 'Поздний ужин']);
 });
 
-it('makes nothing when another form has gone on with the event as a draft', async () => {
-  const { send, mutate, getRequests } = setUp(new Error('lost'), deleted, created, created);
+it('makes nothing when another form has gone on with the event as a draft, and hears of that', async () => {
+  const { mutate, getRequests } = setUp(new Error('lost'), deleted, created, created);
+  const onTakenOver = vi.fn();
+  const send = createEventSender({ mutate }, { onTakenOver });
   await expect(send(event)).rejects.toThrow('lost');
   const [{ input }] = getRequests();
   const initial = [{ uid: input.uid, calendar: 'HOME', content: JSON.stringify(event) }];
   await createEventSender({ mutate }, { initial })({ ...event, title: 'Ужин' });
+  expect(onTakenOver).toHaveBeenCalledOnce();
   await expect(send(event)).resolves.toBeUndefined();
   expect(mutate).toHaveBeenCalledTimes(3);
 });

@@ -14,24 +14,23 @@ interface AttemptRecord {
   initial?: readonly CreateAttempt[];
   /** Hears at each step which requests are without an answer, the one that is just being sent among them. */
   onAttempts?: (unanswered: readonly CreateAttempt[]) => void;
+  /** Another form goes on with the event, and this one makes it no more. */
+  onTakenOver?: () => void;
 }
 
 /** The form that has last taken up an attempt, by its uid: a draft hands it on to another one. */
-const owners = new Map<string, object>();
+const owners = new Map<string, AttemptRecord>();
 
 /**
  * Sends the event of one form, as often as it takes, so that it ends up in the calendar once. A request that fails
  * may still have arrived, with only its answer lost.
  */
-export function createEventSender(
-  client: Pick<GraphqlClient, 'mutate'>,
-  { initial = [], onAttempts }: AttemptRecord = {},
-) {
-  let unanswered = initial;
+export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: AttemptRecord = {}) {
+  let unanswered = form.initial ?? [];
   const taken = new Set<string>();
   const record = (attempts: readonly CreateAttempt[]) => {
     unanswered = attempts;
-    onAttempts?.(attempts);
+    form.onAttempts?.(attempts);
   };
 
   /** The server takes a second request with the same uid for a repeat, whatever it says. */
@@ -46,7 +45,7 @@ export function createEventSender(
     );
   }
 
-  const isTakenOver = () => [...taken].some((uid) => owners.get(uid) !== send);
+  const isTakenOver = () => [...taken].some((uid) => owners.get(uid) !== form);
 
   /** Nothing when another form has gone on with the event: it would be made a second time here. */
   async function send(event: NewEvent) {
@@ -54,8 +53,9 @@ export function createEventSender(
     const attempt = chooseAttempt(event);
     const earlier = unanswered.filter((other) => other !== attempt);
     for (const { uid } of [attempt, ...earlier]) {
+      if (owners.get(uid) !== form) owners.get(uid)?.onTakenOver?.();
       taken.add(uid);
-      owners.set(uid, send);
+      owners.set(uid, form);
     }
     // Before anything is sent: the form may be left, and kept as a draft, while an answer is awaited.
     record([attempt, ...earlier]);

@@ -10,6 +10,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { EFormRadarNames, ERadarTFeatures, getVexor } from '@/telemetry/radar';
 import { selectConfroomOverlaps, selectUserTimezone } from '@/ui/state';
+import { notifyStack } from '@/ui/toasts';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { CalendarGoneError, explainRefusal } from './calendar-gone';
@@ -37,7 +38,8 @@ interface CreateEventOptions {
   metrics: CreateFormMetrics;
   /** Ends when the form has closed. */
   onSuccess: (state: EventFormState) => Promise<void>;
-  onError: (error: unknown, retry: () => void) => void;
+  /** Gives the toast that offers to try again, if there is one. */
+  onError: (error: unknown, retry: () => void) => number | undefined;
 }
 
 /** Makes an event of what the form holds at the time of the call. It goes on when the form has been left. */
@@ -46,6 +48,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const visit = useVisit();
   const { openEvent, setCurrentFormState, source, setIsDisabled, setForceSubmit } = useEventFormState();
   const send = useRef<ReturnType<typeof createEventSender>>(null);
+  const toast = useRef<number>(undefined);
   // A page without a network may have no way to it later.
   useEffect(() => void loadRequestCode().catch(noop), []);
   const { toTask } = useTasksCalendarInterceptor();
@@ -75,6 +78,9 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
           setCurrentFormState((state) => ({ ...state, unansweredAttempts }));
           keepAttempts?.(unansweredAttempts);
         },
+        onTakenOver() {
+          if (toast.current !== undefined) notifyStack.removeNotify(toast.current);
+        },
       });
       // Whoever has left the form may have another one open.
       const overlaps = visit.isShown() ? selectConfroomOverlaps() : undefined;
@@ -99,7 +105,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       isTaken.current = false;
       setIsDisabled(false);
       // What has been done since may still be on its way, such as a file. Who has left the page has given it up.
-      onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(edit)));
+      toast.current = onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(edit)));
       if (source)
         getVexor().sendImmediately(EFormRadarNames.rejectForm(ERadarTFeatures.CREATE_FORM), { i: source });
       return;
