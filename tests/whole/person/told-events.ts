@@ -31,6 +31,8 @@ export interface Wish {
   range: Range;
   look: Look;
   order: number;
+  /** A form that is opened again still shows what has failed, and saves it for all times that are meant now. */
+  shown: readonly Wish[];
   /** The person has closed what offered it once more. It may be saved all the same. */
   isGivenUp?: boolean;
 }
@@ -95,7 +97,8 @@ export class ToldEvents {
 
   begin(kind: Wish['kind'], opened: Told, range: Range, look: Look = {}): Wish {
     this.lastOrder += 1;
-    return { kind, opened, range, look: { ...look }, order: this.lastOrder };
+    const shown = this.open.filter((wish) => wish.kind === 'change' && wish.opened === opened);
+    return { kind, opened, range, look: { ...look }, order: this.lastOrder, shown };
   }
 
   /** Whoever waits, or hears that it failed, cannot know whether it has arrived. */
@@ -220,6 +223,12 @@ export class ToldEvents {
         const { theirs } = known;
         told.fields.set(field, isDone ? { values, order, theirs } : { ...known, values });
       }
+      for (const earlier of wish.shown)
+        for (const field of Object.keys(earlier.look)) {
+          const known = told.fields.get(field);
+          if (!known || field in wish.look) continue;
+          told.fields.set(field, { ...known, values: [...known.values, getValue(earlier, told, field)] });
+        }
       // Each calendar has reminders of its own.
       if (wish.look.calendar)
         for (const field of told.fields.keys())
