@@ -1,9 +1,17 @@
-import { gql } from '@apollo/client/core';
+import { type DocumentNode, gql } from '@apollo/client/core';
 import isEqual from 'fast-deep-equal';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { FROM_SERVER } from '@/client/graphql';
-import { Calendar, CalendarsQuery, FetchEvent, FetchEvents, UserQuery } from '@/client/graphql/documents';
+import {
+  Calendar,
+  CalendarsListQuery,
+  CalendarsQuery,
+  FetchEvent,
+  FetchEvents,
+  UserQuery,
+} from '@/client/graphql/documents';
 import { IS_SERVER_FIRST_FLAG } from '@/client/http';
+import { buildPublicCalendarsBatch } from '@/client/models';
 import { createOpenPromise, type OpenPromise } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
@@ -365,13 +373,64 @@ it('takes back nothing that has come while a sync was under way', async () => {
   });
   onTestFinished(() => subscription.unsubscribe());
   await expect.poll(() => shown.at(-1)).toBe('First,Just come,Second');
+  // It joins the one that has compared already.
+  const joined = sync();
   ended.resolve();
-  await syncing;
+  await Promise.all([syncing, joined]);
   await refreshScreens(tab);
   // The refresh after a sync takes a moment.
   expect(await tab.stored()).toEqual(['First', 'Second']);
   await tab.shown();
   expect(shown).toEqual(['First,Just come,Second']);
+});
+
+it('takes no event of a new calendar off the screen before the device has that calendar', async () => {
+  const { tab, sync } = await begin();
+  const { apolloClient, offline } = tab;
+  const settle = vi.spyOn(offline.localCopy, 'settle');
+  await apolloClient.mutate({ mutation: buildPublicCalendarsBatch(['PUBLIC-SKY']) });
+  const variables = { from: '2024-03-20T00:00:00+03:00', to: '2024-03-21T00:00:00+03:00' };
+  const query: DocumentNode = FetchEvents;
+  const question = { query, variables };
+  const screen = apolloClient.watchQuery(question);
+  const subscription = screen.subscribe(noop);
+  onTestFinished(() => subscription.unsubscribe());
+  const shown = () => JSON.stringify(screen.getCurrentResult().data);
+  await expect.poll(shown).toContain('Весеннее равноденствие');
+
+  // The device has these days anew, of the calendars that it knows.
+  await expect.poll(() => settle.mock.calls.length).toBe(1);
+  await refreshScreens(tab);
+  expect(shown()).toContain('Весеннее равноденствие');
+
+  await sync();
+  expect(offline.localCopy.isBehind(question)).toBe(false);
+  await refreshScreens(tab);
+  expect(shown()).toContain('Весеннее равноденствие');
+});
+
+it('fetches the events of a new calendar at once, also while a sync is under way', async () => {
+  const { device, tab, sync } = await begin();
+  const { apolloClient, line } = tab;
+  const asked = createOpenPromise();
+  line.interfere = (request, send) => {
+    if (request.operationName !== 'FetchEventsEtags') return send();
+    line.interfere = undefined;
+    asked.resolve();
+    return new Promise(noop);
+  };
+  await device.createElsewhere('Just come');
+  const syncing = sync();
+  await asked.promise;
+  await apolloClient.mutate({ mutation: buildPublicCalendarsBatch(['PUBLIC-SKY']) });
+  await apolloClient.query({ query: CalendarsListQuery });
+
+  const times = { from: '2024-03-20T00:00:00+03:00', to: '2024-03-21T00:00:00+03:00' };
+  const variables = { ...times, 'Calendar-Offline-Only': 1 };
+  const store = async () =>
+    JSON.stringify(await apolloClient.query({ query: FetchEvents, variables, fetchPolicy: 'no-cache' }));
+  await expect.poll(store).toContain('Весеннее равноденствие');
+  await syncing;
 });
 
 it('shows the same at the next start, though the device has not learned of it, until a sync knows better', async () => {

@@ -146,10 +146,23 @@ describe.each(['America/Los_Angeles', 'Europe/Moscow', 'Asia/Kolkata', 'Pacific/
         [timeTo('03-10 12:30'), timeFrom('03-10 08:00')],
         '03-10 08:00 – 03-10 10:30',
       ],
+      ['an end date before the start leaves the hour', hour, [dateTo('03-08 11:00')], hour],
       [
-        'an end date before the start becomes the start',
-        hour,
+        'and a visit its last hour',
+        '03-10 10:00 – 03-12 11:00',
         [dateTo('03-08 11:00')],
+        '03-10 10:00 – 03-10 11:00',
+      ],
+      [
+        'a night on one date ends the next morning',
+        '03-10 20:00 – 03-12 08:00',
+        [dateTo('03-10 08:00')],
+        '03-10 20:00 – 03-11 08:00',
+      ],
+      [
+        'a moment stays one',
+        '03-10 10:00 – 03-10 10:00',
+        [dateTo('03-08 10:00')],
         '03-10 10:00 – 03-10 10:00',
       ],
       [

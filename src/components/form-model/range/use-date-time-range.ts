@@ -71,10 +71,13 @@ export function useDateTimeRange({ range, onChange, radars }: DateTimeRangeOptio
       setTimeTo(to);
     },
     handleDateFrom: (date: Date) => setDate('dateFrom', { from: toStored(date) }),
-    /** Takes the last day of a full-day range. An end before the start becomes the start. */
+    /** Takes the last day of a full-day range. No day is too early: the end goes to the first that it can have. */
     handleDateTo: (date: Date) => {
-      const end = max([date, getLocalStart(range)]);
-      setDate('dateTo', { to: toStored(range.fullDay ? addDays(end, 1) : end) });
+      const start = getLocalStart(range);
+      const end = max([date, withTimeOfDay(start, date)]);
+      // A night would be left without any length.
+      const isDayAfter = range.fullDay || (end <= start && range.to > range.from);
+      setDate('dateTo', { to: toStored(isDayAfter ? addDays(end, 1) : end) });
     },
     handleInputFrom: (from: string) => setTyped({ from }),
     handleInputTo: (to: string) => setTyped({ to }),

@@ -19,8 +19,9 @@ interface CalendarsDiff {
 
 /** Brings calendars and events up to date, fetching only what has changed. */
 export async function runCaldavTask(run: PrefetchRun): Promise<void> {
-  const { caldavService, changes, fetchService, metaService } = run.services;
+  const { caldavService, changes, fetchService, localCopy, metaService } = run.services;
   run.logger.info('fetch calDAV resources');
+  const endComparison = await localCopy.beginComparison();
   const base = await changes.getAnswerBase();
   const { revision, heldBack, doubtful } = base;
   const bound = await run.getMaxSyncBound();
@@ -62,6 +63,7 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   if (await metaService.hasCopyOnlyBegun()) await changes.applyQueued();
   await metaService.markCaldavApiResourceSyncDone(revision, bound);
   await changes.noteCompared(base);
+  endComparison();
 }
 
 async function diffCalendars(run: PrefetchRun, revision: number): Promise<CalendarsDiff> {

@@ -5,6 +5,7 @@ import { sleepOn } from '../clock';
 import type { MetaService, SyncBound } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import type { LocalChanges } from '../queue/local-changes';
+import type { LocalCopy } from '../refresh/local-copy';
 import type { PageAddressBookService } from '../services/page-address-book-service';
 import type { PageEventService } from '../services/page-event-service';
 import type { FetchOptions, OfflineFetchService } from './offline-fetch-service';
@@ -17,6 +18,7 @@ export interface PrefetchServices {
   addressbookService: PageAddressBookService;
   caldavService: CaldavService;
   eventService: PageEventService;
+  localCopy: LocalCopy;
   metaService: MetaService;
 }
 

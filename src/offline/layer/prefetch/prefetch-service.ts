@@ -99,6 +99,11 @@ export class PrefetchService {
     this.activeController?.abort();
   }
 
+  /** The same for a task that may have asked too early. */
+  beginAnew(): void {
+    this.activeController?.abort();
+  }
+
   resume(): void {
     this.logger.warn('resume prefetch');
     this.isPaused = false;

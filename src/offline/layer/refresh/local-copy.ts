@@ -1,6 +1,6 @@
 import { type FetchResult, gql, type Operation, type OperationVariables } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
-import { isEqual, mapValues, once, pick } from 'es-toolkit';
+import { isEqual, mapValues, once, pick, uniq } from 'es-toolkit';
 import {
   areEventsKnown,
   type GraphqlClient,
@@ -29,6 +29,8 @@ type Time = Interval<string>;
 /** A time whose events a screen gets from the server before the copy does. */
 interface News extends Time {
   isShown: boolean;
+  /** The uids of the calendars that these events are in. */
+  calendars: readonly unknown[];
 }
 
 interface CopyWord {
@@ -45,6 +47,12 @@ const toWholeSeconds = (moment: number) => moment - (moment % 1000);
 function getTime({ query, variables }: ScreenQuery): Time | undefined {
   if (!variables || !collectRootFields({ query }).has('events')) return undefined;
   return { from: variables.from, to: variables.to };
+}
+
+function listCalendars(data: unknown): unknown[] {
+  const events = getMember(data, 'events');
+  if (!Array.isArray(events)) return [];
+  return uniq(events.flatMap((event) => getMember(getMember(event, 'calendar'), 'uid') ?? []));
 }
 
 /** Nothing when they only touch. */
@@ -132,7 +140,7 @@ export class LocalCopy {
 
   /** What the copy says meanwhile would pass for newer than the answer that is on its way. */
   async passOver<T>(question: ScreenQuery, askServer: () => Promise<T>): Promise<T> {
-    const news = this.addNews(question, { isShown: false });
+    const news = this.addNews(question, { isShown: false, calendars: [] });
     try {
       return await askServer();
     } finally {
@@ -142,24 +150,32 @@ export class LocalCopy {
 
   /** A screen has the server's answer. */
   noteShown(question: ScreenQuery, { data }: FetchResult): void {
-    const news = this.addNews(question, { isShown: true });
+    const news = this.addNews(question, { isShown: true, calendars: listCalendars(data) });
     // A full disk takes it from the next start, nothing else.
     if (news && data) this.keepForNextStart(news, question, data).catch(noop);
   }
 
-  /** The copy has that answer now. It asks in whole seconds. */
+  /** The copy has that answer now. It asks in whole seconds, and for the calendars that it knew: a new one is not among them. */
   settle(stored: ScreenQuery): void {
     const time = getTime(stored);
-    const isSettled = (shown: Time) =>
-      !time || isIntervalInside(toMoments(time), mapValues(toMoments(shown), toWholeSeconds));
-    this.forget([...this.news].filter(isSettled));
+    const asked: readonly unknown[] | undefined = stored.variables?.calendars;
+    const isSettled = ({ from, to }: Time, calendars: readonly unknown[]) =>
+      !time ||
+      (isIntervalInside(toMoments(time), mapValues(toMoments({ from, to }), toWholeSeconds)) &&
+        (!asked || calendars.every((uid) => asked.includes(uid))));
+    this.forget([...this.news].filter((news) => isSettled(news, news.calendars)));
     this.meta
-      .patchShownAnswers((answers) => answers.filter(({ variables }) => !isSettled(variables)))
+      .patchShownAnswers((answers) =>
+        answers.filter(({ variables, data }) => !isSettled(variables, listCalendars(data))),
+      )
       .catch(noop);
   }
 
-  /** Call the result when the sync has ended: then the copy has all answers from before it, but maybe no later ones. */
-  async beginSync(): Promise<() => void> {
+  /**
+   * To be called before the server's tags are read, and the result when the copy has all that they speak of: every answer
+   * from before, but maybe no later one. Whoever joins a sync that is under way gets no more than that.
+   */
+  async beginComparison(): Promise<() => void> {
     await this.whenRecalled();
     const earlier = [...this.news];
     return () => {
@@ -185,9 +201,9 @@ export class LocalCopy {
     ]);
   }
 
-  private addNews(question: ScreenQuery, { isShown }: Pick<News, 'isShown'>): News | undefined {
+  private addNews(question: ScreenQuery, answer: Omit<News, keyof Time>): News | undefined {
     const time = getTime(question);
-    const news = time && { ...time, isShown };
+    const news = time && { ...time, ...answer };
     if (news) this.news.add(news);
     return news;
   }
@@ -200,7 +216,7 @@ export class LocalCopy {
     const time = getTime(question);
     return [...this.news].flatMap((news) => {
       const common = time && findCommonTime(news, time);
-      return common ? { ...common, isShown: news.isShown } : [];
+      return common ? { ...news, ...common } : [];
     });
   }
 
@@ -211,7 +227,7 @@ export class LocalCopy {
       // Whatever this page has been told knows better.
       numberAnswer({ data }, 0);
       this.client.writeQuery({ ...question, data, broadcast: false });
-      this.addNews(question, { isShown: true });
+      this.addNews(question, { isShown: true, calendars: listCalendars(data) });
     }
   }
 

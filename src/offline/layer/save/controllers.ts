@@ -1,6 +1,7 @@
 import { ApolloLink } from '@apollo/client/core';
 import { createTurns } from '@/foundation/async';
 import {
+  type CalendarRecord,
   type CalendarService,
   type EventToCalendarService,
   type Holiday,
@@ -25,11 +26,16 @@ interface FetchingServices extends CacheSaveServices {
   fetchService: OfflineFetchService;
 }
 
+interface CalendarControllerInit extends FetchingServices {
+  calendarService: CalendarService;
+  dataSyncService: Pick<DataSyncService, 'syncNewCalendars'>;
+}
+
 export class CalendarController {
-  constructor(private readonly init: FetchingServices & { calendarService: CalendarService }) {}
+  constructor(private readonly init: CalendarControllerInit) {}
 
   getApolloLinks(): ApolloLink {
-    const { calendarService, context, fetchService } = this.init;
+    const { calendarService, context, dataSyncService, fetchService } = this.init;
     const cacheSaveCalendarsLink = new CacheSaveLink<Pick<WriteCalendarsOptions, 'calendars'>>(
       {
         operationName: 'CalendarsQuery',
@@ -41,7 +47,14 @@ export class CalendarController {
     const addCalendarsRequestLink = new AddRequestLink(
       {
         operationName: ['CalendarsListQuery', 'Calendar'],
-        makeRequest: (_operation, controller) => fetchService.fetchCalendars({ controller }),
+        makeRequest: async (_operation, controller) => {
+          const before = (await calendarService.findCalendars()).map(({ uid }) => uid);
+          await fetchService.fetchCalendars({ controller });
+          const isNew = ({ uid }: CalendarRecord) => !before.includes(uid);
+          // The first sync fetches all of them.
+          if (before.length > 0 && (await calendarService.findCalendars()).some(isNew))
+            await dataSyncService.syncNewCalendars();
+        },
       },
       context,
     );

@@ -13,7 +13,6 @@ import {
 import type { HttpBackendSyncService } from '../queue/http-backend-sync-service';
 import { type LocalChanges, UnsentChangesError } from '../queue/local-changes';
 import type { ActiveQueries } from '../refresh/active-queries';
-import type { LocalCopy } from '../refresh/local-copy';
 import type { RefreshReason } from '../refresh/refresh-reason';
 import { BackendSync } from './backend-sync';
 
@@ -24,7 +23,6 @@ interface DataSyncInit {
   metaService: MetaService;
   calendarDb: Database<CalendarTables>;
   activeQueries: ActiveQueries;
-  localCopy: LocalCopy;
 }
 
 export interface SyncOptions {
@@ -61,14 +59,12 @@ export class DataSyncService {
   async syncFromServer(options: SyncOptions = {}): Promise<void> {
     if (this.backendSync.isDisposed) return;
     const { categories = PREFETCH_TASK_PRIORITY, updateView, updateViewImmediately } = options;
-    const { activeQueries, localCopy, prefetchService } = this.init;
+    const { activeQueries, prefetchService } = this.init;
     const action = categories.join('|');
-    const endSync = await localCopy.beginSync();
     try {
       await prefetchService.sync(categories);
       this.backendSync.resetRetryDelay();
       this.hasSynced ||= categories === PREFETCH_TASK_PRIORITY;
-      endSync();
       const reason: RefreshReason = { type: 'offline-sync', action, meta: { categories } };
       const refresh = { reason, logger: this.logger, force: updateView || undefined };
       if (updateViewImmediately) await activeQueries.updateActiveQueries(refresh);
@@ -93,6 +89,13 @@ export class DataSyncService {
         },
       });
     }
+  }
+
+  /** Somebody who has just subscribed to a calendar may soon be without a network. */
+  syncNewCalendars(): Promise<void> {
+    // The one that is under way may have read the server's tags before.
+    this.init.prefetchService.beginAnew();
+    return this.syncFromServer({ categories: ['caldav'] });
   }
 
   async syncAllDataFromServer(options?: SyncOptions): Promise<void> {
