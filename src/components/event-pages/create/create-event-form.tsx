@@ -23,7 +23,7 @@ type PassedOn =
 
 interface CreateEventFormProps extends Pick<EventFormProps, PassedOn> {
   onCreateSuccess: (created: { from: Date }) => Promise<void>;
-  onCreateError: (error: unknown, retry: () => void) => void;
+  onCreateError: (error: unknown, retry: () => void) => number | undefined;
 }
 
 function useCreateFormMetrics(): CreateFormMetrics {

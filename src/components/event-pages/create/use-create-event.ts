@@ -9,6 +9,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { EFormRadarNames, ERadarTFeatures, getVexor } from '@/telemetry/radar';
 import { selectConfroomOverlaps, selectUserTimezone } from '@/ui/state';
+import { notifyStack } from '@/ui/toasts';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { CalendarGoneError, explainRefusal } from './calendar-gone';
@@ -28,7 +29,8 @@ interface CreateEventOptions {
   metrics: CreateFormMetrics;
   /** Ends when the form has closed. */
   onSuccess: (state: EventFormState) => Promise<void>;
-  onError: (error: unknown, retry: () => void) => void;
+  /** Gives the toast that tells of it, if one does. */
+  onError: (error: unknown, retry: () => void) => number | undefined;
 }
 
 /** Makes an event of what the form holds at the time of the call. It goes on when the form has been left. */
@@ -43,10 +45,13 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const { keepAttempts } = useDraftHelpers();
   // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: there is nothing more to make.
   const isTaken = useRef(false);
+  const toast = useRef<number>(undefined);
 
   const create: (failed?: EventEdit) => Promise<void> = useLatestCallback(async (failed) => {
     if (isTaken.current) return;
     isTaken.current = true;
+    // What it says of the last attempt is no longer so, and this one may have to say it again.
+    if (toast.current) notifyStack.removeNotify(toast.current);
     setIsDisabled(true);
     let edit = failed;
     // It would end with its web view, also where the person had nothing to change.
@@ -88,7 +93,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       isTaken.current = false;
       setIsDisabled(false);
       // What has been done since may still be on its way, such as a file. Who has left the page has given it up.
-      onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(edit)));
+      toast.current = onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(edit)));
       if (source)
         getVexor().sendImmediately(EFormRadarNames.rejectForm(ERadarTFeatures.CREATE_FORM), { i: source });
       return;

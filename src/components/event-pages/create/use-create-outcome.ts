@@ -56,7 +56,7 @@ export function useCreateOutcome(address: CreateAddress) {
     void navigate(getViewLocation(viewMode, toCalendarDate(from)), { replace: true });
   }
 
-  function onCreateError(error: unknown, retry: () => void): void {
+  function onCreateError(error: unknown, retry: () => void): number | undefined {
     if (
       !isRefusal(error) &&
       visit.isShown() &&
@@ -65,9 +65,9 @@ export function useCreateOutcome(address: CreateAddress) {
     ) {
       sendDraftStatistic('show_exit_menu');
       MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
-      return;
+      return undefined;
     }
-    showRequestError(createEventErrors, error, retry, { stays: !visit.isShown() });
+    return showRequestError(createEventErrors, error, retry, { stays: !visit.isShown() });
   }
 
   return { onCreateSuccess, onCreateError };
