@@ -21,7 +21,12 @@ export { Checkbox, Radio } from './form/choice';
 export { Input, type InputProps } from './form/input';
 export { Link } from './form/link';
 export { Switch } from './form/switch';
-export { type FingerFollower, followSideways, followVerticalSwipe } from './gesture/follow-finger';
+export {
+  type FingerFollower,
+  followSideways,
+  followVerticalSwipe,
+  scrollWithFinger,
+} from './gesture/follow-finger';
 export type { SpriteIconComponent } from './icons/define-sprite-icon';
 export { Spinner } from './icons/spinner';
 export { Flex } from './layout/flex';

@@ -500,6 +500,26 @@ test.describe('one event comes of', () => {
     await expect.poll(() => readEvents(host, 'Чай с друзьями')).toHaveLength(1);
   });
 
+  test('a save that has failed, which no toast says any longer once it is tried again', async ({
+    page,
+    host,
+  }) => {
+    await host.change({
+      features: { 'open-in-new-webview-enabled': false, 'notify-stack-auto-hide-delay': 600_000 },
+    });
+    await page.reload();
+    const form = new EventPageScreen(page);
+    await form.title.fill(title);
+    await host.fail({ request: 'CreateEvent', kind: 'drop' });
+    await form.save.click();
+    await expect(page.getByText(failure)).toBeVisible();
+    await host.repair();
+    const release = await host.hold('CreateEvent');
+    await form.save.click();
+    await expect(page.getByText(failure)).toBeHidden();
+    release();
+  });
+
   test('a save before the calendars came, whose answer is lost, and one after', async ({ page, host }) => {
     await host.change({
       features: { 'open-in-new-webview-enabled': false, superapp_submit_btn_slow_network: true },

@@ -171,6 +171,20 @@ test('a swipe that begins on the way back to today turns the day', async ({ page
   await expect.poll(() => day.readDay()).toBe('2027-03-19');
 });
 
+test('one that begins there upwards scrolls the hours', async ({ page }) => {
+  const day = new DayScreen(page);
+  await day.open('2027/3/18');
+  const button = page.getByRole('button', { name: 'Сегодня 17 марта' });
+  await button.click({ trial: true });
+  const { x = 0, y = 0, width = 0, height = 0 } = (await button.boundingBox()) ?? {};
+  const finger = { x: x + width / 2, y: y + height / 2 };
+  const readTop = async () => (await day.getCard('Планёрка').boundingBox())?.y ?? 0;
+  const top = await readTop();
+  await drag(page, finger, { ...finger, y: finger.y - 200 }, { clockStepMs: 16 });
+  await expect.poll(readTop).toBeCloseTo(top - 200, -1);
+  await expect(button).toBeHidden();
+});
+
 test('the way back to today hides while somebody scrolls down, and is there again on the next day', async ({
   page,
 }) => {

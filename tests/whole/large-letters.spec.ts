@@ -229,7 +229,10 @@ test('one can read which day it is, and go back to today', async ({ page }) => {
   const agenda = new AgendaScreen(page);
   await expect(agenda.day('18 марта 2028').getByText('суббота')).toBeInViewport({ ratio: 1 });
   await new DayScreen(page).open('2027/3/24');
-  await expect(page.getByRole('button', { name: 'Сегодня 17 марта' })).toBeInViewport({ ratio: 1 });
+  const wayBack = page.getByRole('button', { name: 'Сегодня 17 марта' });
+  await expect(wayBack).toBeInViewport({ ratio: 1 });
+  // Much of the day lies below it.
+  expect((await wayBack.boundingBox())?.width).toBeLessThan(240);
 });
 
 test('a card of half an hour shows whole lines of its title', async ({ page, host }) => {

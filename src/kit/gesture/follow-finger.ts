@@ -102,6 +102,20 @@ export function followVerticalSwipe(start: TouchStart, onSwipe: (direction: 'up'
   });
 }
 
+/** For a button that floats over a view: a finger that sets out from it up or down scrolls that view. */
+export function scrollWithFinger(start: TouchStart, view: Element): void {
+  const { scrollTop } = view;
+  let isScrolling: boolean | undefined;
+  followFinger(start, {
+    onMove({ x, y }) {
+      const [across, along] = [Math.abs(x), Math.abs(y)];
+      if (Math.max(across, along) >= START_PX) isScrolling ??= along > across;
+      if (isScrolling) view.scrollTop = scrollTop - y;
+    },
+    onEnd() {},
+  });
+}
+
 function isInside(inner: EventTarget | null, outer: EventTarget | null): boolean {
   return inner instanceof Node && outer instanceof Node && outer.contains(inner);
 }

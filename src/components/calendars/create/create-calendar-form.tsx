@@ -44,7 +44,7 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
       close();
     },
     onFailed(error, ...attempt) {
-      showRequestError(createCalendarErrors, error, ...attempt);
+      const toast = showRequestError(createCalendarErrors, error, ...attempt);
       if (isMadeForSome(error)) {
         getVexor().send('create_calendar_error_attendees');
         close();
@@ -54,6 +54,7 @@ export function CreateCalendarForm({ onClose }: { onClose: () => void }) {
           rlog_message: { type: 'calendar_create_err', message: toError(error).message },
         });
       }
+      return toast;
     },
   });
 

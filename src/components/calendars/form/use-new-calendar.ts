@@ -5,6 +5,7 @@ import { singleFlight } from '@/foundation/async';
 import { createUuid } from '@/foundation/ids';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
+import { notifyStack } from '@/ui/toasts';
 import { toOwnerEntry } from './access/access-entries';
 import { type CalendarFormState, useCalendarFormModel } from './calendar-form-model';
 
@@ -12,8 +13,8 @@ interface NewCalendarOptions<Answer> {
   values: Partial<CalendarFormState>;
   create: (uid: string, state: CalendarFormState) => Promise<Answer>;
   onCreated: (answer: Answer) => void;
-  /** With the way to try again, and whether its toast has to stay. */
-  onFailed: (error: unknown, retry: () => void, options: { stays: boolean }) => void;
+  /** With the way to try again, and whether its toast has to stay. Gives that toast. */
+  onFailed: (error: unknown, retry: () => void, options: { stays: boolean }) => number;
 }
 
 /**
@@ -29,6 +30,7 @@ export function useNewCalendar<Answer>({ values, create, onCreated, onFailed }: 
   const [isSaving, setIsSaving] = useState(false);
   const [isValid, setIsValid] = useState(true);
   const visit = useVisit();
+  const toast = useRef<number>(undefined);
 
   async function send(state: CalendarFormState): Promise<Answer> {
     const earlier = sent.current;
@@ -43,10 +45,12 @@ export function useNewCalendar<Answer>({ values, create, onCreated, onFailed }: 
 
   const submitForm = useLatestCallback(async (): Promise<void> => {
     if (!isValid) return;
+    // What it says of the last attempt is no longer so, and this one may have to say it again.
+    if (toast.current) notifyStack.removeNotify(toast.current);
     setIsSaving(true);
-    await send(form.formState).then(onCreated, (error: unknown) =>
-      onFailed(error, () => void submit(), { stays: !visit.isShown() }),
-    );
+    await send(form.formState).then(onCreated, (error: unknown) => {
+      toast.current = onFailed(error, () => void submit(), { stays: !visit.isShown() });
+    });
     setIsSaving(false);
   });
   // One at a time, also from the button of a toast, which outlives the page.

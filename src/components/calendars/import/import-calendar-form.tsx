@@ -35,7 +35,7 @@ export function ImportCalendarForm({ url, onClose, onSuccessImport }: ImportCale
       onSuccessImport?.();
       close();
     },
-    onFailed: (...failure) => void showRequestError(importCalendarErrors, ...failure),
+    onFailed: (...failure) => showRequestError(importCalendarErrors, ...failure),
   });
 
   return (

@@ -38,7 +38,7 @@ interface CreateEventOptions {
   metrics: CreateFormMetrics;
   /** Ends when the form has closed. */
   onSuccess: (state: EventFormState) => Promise<void>;
-  /** Gives the toast that offers to try again, if there is one. */
+  /** Gives the toast that tells of it, if one does. */
   onError: (error: unknown, retry: () => void) => number | undefined;
 }
 
@@ -48,17 +48,22 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const visit = useVisit();
   const { openEvent, setCurrentFormState, source, setIsDisabled, setForceSubmit } = useEventFormState();
   const send = useRef<ReturnType<typeof createEventSender>>(null);
-  const toast = useRef<number>(undefined);
   // A page without a network may have no way to it later.
   useEffect(() => void loadRequestCode().catch(noop), []);
   const { toTask } = useTasksCalendarInterceptor();
   const { keepAttempts } = useDraftHelpers();
   // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: there is nothing more to make.
   const isTaken = useRef(false);
+  const toast = useRef<number>(undefined);
+  const hideError = () => {
+    if (toast.current !== undefined) notifyStack.removeNotify(toast.current);
+  };
 
   const create: (failed?: EventEdit) => Promise<void> = useLatestCallback(async (failed) => {
     if (isTaken.current) return;
     isTaken.current = true;
+    // What it says of the last attempt is no longer so, and this one may have to say it again.
+    hideError();
     setIsDisabled(true);
     let edit = failed;
     // It would end with its web view, also where the person had nothing to change.
@@ -78,9 +83,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
           setCurrentFormState((state) => ({ ...state, unansweredAttempts }));
           keepAttempts?.(unansweredAttempts);
         },
-        onTakenOver() {
-          if (toast.current !== undefined) notifyStack.removeNotify(toast.current);
-        },
+        onTakenOver: hideError,
       });
       // Whoever has left the form may have another one open.
       const overlaps = visit.isShown() ? selectConfroomOverlaps() : undefined;

@@ -81,6 +81,14 @@ it('nor does one in a row that has moved with the first', () => {
   expect([isHeard('#b', 9300, 836), isHeard('#b', 9600, 836)]).toEqual([false, true]);
 });
 
+it('nor does a slow one choose who has come into the place of the chosen', () => {
+  document.body.innerHTML = '<div role="option" id="a"></div><div role="option" id="b"></div>';
+  drawFrame(11_000, '#a');
+  expect(isHeard('#a', 12_000)).toBe(true);
+  drawFrame(12_100, '#b');
+  expect([isHeard('#b', 12_700), isHeard('#b', 13_000)]).toEqual([false, true]);
+});
+
 it.each([
   ['typing', 'beforeinput', 20000],
   ['a swipe', 'touchmove', 30000],

@@ -1,6 +1,8 @@
 const SAME_PLACE_PX = 24;
 /** Whose finger comes down later has seen what stands there. */
 const SEEN_AFTER_MS = 450;
+/** A choice is read before it is made, and a slow second tap on the last one would invite a stranger. */
+const READ_AFTER_MS = 800;
 /** What comes even later has hardly been brought by the last tap. */
 const SLOWEST_ANSWER_MS = 5000;
 const CONTROLS = 'a, button, [role="button"], [role="option"]';
@@ -93,8 +95,9 @@ function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
   // With the row that was tapped away, those below it have moved.
   const hasMoved = place.row?.isConnected === false && place.list?.contains(tap.control) === true;
   if (!isNear && !hasMoved) return false;
+  const seenAfter = [place.tapped, tap.control].every(isChoice) ? READ_AFTER_MS : SEEN_AFTER_MS;
   // By the finger: on a slow phone the press comes long after it.
-  return finger.event.timeStamp - place.since < (place.hasMovedOn ? 0 : SEEN_AFTER_MS) || hasLeft(place);
+  return finger.event.timeStamp - place.since < (place.hasMovedOn ? 0 : seenAfter) || hasLeft(place);
 }
 
 /** A finger may also roll over the edge between two rows: then the first is still where it was. */
@@ -115,6 +118,8 @@ function readTap(event: MouseEvent): Tap {
 function findControlAt(x: number, y: number): Element | null {
   return findControl(document.elementFromPoint(x, y));
 }
+
+const isChoice = (control: Element | null) => control?.matches('[role="option"]');
 
 /** A label presses its control by a click of its own. */
 function findControl(target: EventTarget | null): Element | null {

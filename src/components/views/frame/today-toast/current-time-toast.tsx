@@ -1,12 +1,13 @@
-import { useEffect, useState } from 'react';
+import { type TouchEvent, useEffect, useState } from 'react';
 import { superappConfig, ThemeAppearance } from '@/config';
 import { formatDayMonth } from '@/config/date-texts';
 import { getToday } from '@/config/user-time';
 import type { CalendarDate } from '@/foundation/dates';
 import { formatMessage, NBSP } from '@/foundation/messages';
-import { Button, classNames, Headline } from '@/kit';
+import { Button, classNames, Headline, scrollWithFinger } from '@/kit';
 import { Icon24ArrowLeft, Icon24ArrowRight } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { getScrollElement } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { useAppearance } from '@/ui/theme';
 import { messages } from '../messages';
@@ -51,9 +52,15 @@ export function CurrentTimeToast({
     };
   }, [scrollElementSelector, viewMode, viewDate]);
 
+  function moveBelow(start: TouchEvent): void {
+    swipeBelowToast(start);
+    const scroller = getScrollElement(scrollElementSelector);
+    if (scroller) scrollWithFinger(start, scroller);
+  }
+
   return (
     <div
-      onTouchStart={swipeBelowToast}
+      onTouchStart={moveBelow}
       className={classNames(
         styles.toast,
         isDark && styles.dark,
@@ -71,7 +78,7 @@ export function CurrentTimeToast({
         data-test-icon={showArrowToLeft ? 'before' : 'after'}
         {...getTestIdProps('crnt-tm-p')}
       >
-        <Headline level="1" weight="1">
+        <Headline level="1" weight="1" className={styles.text}>
           {formatMessage(messages.today, { date: formatDayMonth(getToday()).replace(' ', NBSP) })}
         </Headline>
       </Button>
