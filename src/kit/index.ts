@@ -33,6 +33,7 @@ export { ModalRoot } from './modal/modal-root';
 export {
   ModalCard,
   ModalDismissButton,
+  ModalFoot,
   ModalPage,
 } from './modal/modals';
 export {
