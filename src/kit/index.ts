@@ -38,6 +38,7 @@ export { ModalRoot } from './modal/modal-root';
 export {
   ModalCard,
   ModalDismissButton,
+  ModalFoot,
   ModalPage,
 } from './modal/modals';
 export {

@@ -32,6 +32,10 @@ const isWhole = (text: Locator) =>
     return box !== null && box.scrollWidth <= box.clientWidth;
   });
 
+/** What only shows once it is scrolled. */
+const countHiddenPixels = (text: Locator) =>
+  text.evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight);
+
 /** Line by line, with soft hyphens where they show. */
 const readLines = (text: Locator) =>
   text.evaluate((element) => {
@@ -90,6 +94,22 @@ test('a guest can read the whole address, and so can its author', async ({ page,
   }
 });
 
+test('the title of an event can be read to its end', async ({ page, host }) => {
+  const title = 'Ольга ведёт внуков в бассейн и на кружок';
+  await createElsewhere(host, title, '2027-03-17T15:00+03:00', '2027-03-17T16:00+03:00');
+  await openEvent(page, host, title);
+  await expect.poll(() => countHiddenPixels(new EventPageScreen(page).title)).toBe(0);
+});
+
+test('beside the month, all answers to an invitation are on the screen', async ({ page }) => {
+  await page.setViewportSize({ width: 640, height: 320 });
+  await page.goto(AgendaScreen.getAddress('2027-03-18T12:00+03:00'));
+  const answer = page.getByRole('button', { name: 'Может быть' }).first();
+  await answer.scrollIntoViewIfNeeded();
+  const { x = 640, width = 0 } = (await answer.boundingBox()) ?? {};
+  expect(x + width).toBeLessThanOrEqual(640);
+});
+
 test('the day and the hour of an event stand nearest to what they are', async ({ page, host }) => {
   await openEvent(page, host, 'Обед с Олегом');
   const { form } = new EventPageScreen(page);
@@ -129,6 +149,21 @@ test.describe('on a small phone', () => {
     await choice.scrollIntoViewIfNeeded();
     await choice.click();
     await expect(form.rangeDialog.getByRole('radio', { name: 'Все события' })).toBeChecked();
+  });
+
+  test('a question shows its answers', async ({ page, host }) => {
+    await openEvent(page, host, 'Обед с Олегом');
+    const form = new EventPageScreen(page);
+    await form.title.fill('Поздний обед');
+    await host.deliver('BackPressed');
+    for (const size of [
+      { width: 320, height: 418 },
+      { width: 600, height: 231 },
+    ]) {
+      await page.setViewportSize(size);
+      for (const name of ['Уйти', 'Остаться'])
+        await expect(form.getButton(name)).toBeInViewport({ ratio: 1 });
+    }
   });
 
   test('the title of an invitation leaves its place to the rows', async ({ page, host }) => {
@@ -302,6 +337,8 @@ test('the longest message, that a change has to wait, shows what one can do', as
   await form.save.click();
   const message = page.getByRole('alert').filter({ hasText: SYNC_FAILURE });
   await expect(message).toBeVisible({ timeout: 40_000 });
+  // Its end says that nothing is lost.
+  await expect.poll(() => countHiddenPixels(message.locator('[data-test-id="message-text"]'))).toBe(0);
   for (const size of [
     { width: 320, height: 620 },
     { width: 568, height: 170 },

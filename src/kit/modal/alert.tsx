@@ -6,7 +6,7 @@ import { Paragraph, Title } from '../typography/typography';
 import { ModalContext } from './modal-context';
 import { ModalFrame, type ModalFrameProps } from './modal-frame';
 import { ModalRoot } from './modal-root';
-import { ModalDismissButton } from './modals';
+import { ModalDismissButton, ModalFoot } from './modals';
 import './alert.css';
 
 export interface AlertAction {
@@ -83,7 +83,7 @@ function AlertFrame({
       }
     >
       {isRenderable(header) && (
-        <Title level="1" Component="h2">
+        <Title level="1" Component="h2" className="kestoAlert__title">
           {header}
         </Title>
       )}
@@ -93,11 +93,13 @@ function AlertFrame({
         </Paragraph>
       )}
       {children}
-      <ButtonGroup stretched className="kestoAlert__actions">
-        {actions.map((action, index) => (
-          <Fragment key={index}>{renderAction({ ...action, onClick: () => run(action) })}</Fragment>
-        ))}
-      </ButtonGroup>
+      <ModalFoot className="kestoAlert__actions">
+        <ButtonGroup stretched>
+          {actions.map((action, index) => (
+            <Fragment key={index}>{renderAction({ ...action, onClick: () => run(action) })}</Fragment>
+          ))}
+        </ButtonGroup>
+      </ModalFoot>
     </ModalFrame>
   );
 }

@@ -1,5 +1,6 @@
 import { IconButton, type IconButtonProps } from '../button/icon-button';
 import { classNames } from '../element/class-names';
+import { KitElement, type KitElementProps } from '../element/kit-element';
 import { Icon24Cancel } from '../icons/icons.generated';
 import { ModalFrame, type ModalFrameProps } from './modal-frame';
 import './modals.css';
@@ -11,6 +12,11 @@ export function ModalDismissButton({ className, ...rest }: IconButtonProps) {
       <Icon24Cancel />
     </IconButton>
   );
+}
+
+/** Holds a dialog's last buttons in sight, however long the text over them. */
+export function ModalFoot(props: KitElementProps) {
+  return <KitElement {...props} baseClassName="kestoModalFoot" />;
 }
 
 export interface ModalCardProps extends ModalFrameProps {

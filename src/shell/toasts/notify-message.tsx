@@ -1,6 +1,6 @@
-import type { ReactNode } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import { formatMessage } from '@/foundation/messages';
-import { Button, type ButtonProps, breakLongWords, IconButton, Text } from '@/kit';
+import { Button, type ButtonProps, breakLongWords, getLetterScale, IconButton, Text } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
@@ -30,6 +30,12 @@ function ActionButton({ does: action, ...looks }: { does: MessageAction | undefi
   );
 }
 
+/** Large letters grow less here, or the end of a message, which may be the good news, would be out of sight. */
+function getLetters(): CSSProperties | undefined {
+  const scale = getLetterScale();
+  return scale > 1 ? { fontSize: `${scale ** -0.6}em`, lineHeight: 1.25 } : undefined;
+}
+
 export function NotifyMessage({
   text,
   icon,
@@ -45,7 +51,7 @@ export function NotifyMessage({
         {icon && <span className={styles.icon}>{icon}</span>}
         <div className={styles.body}>
           <Text Component="div" className={styles.text} data-test-id="message-text">
-            {breakLongWords(text)}
+            <div style={getLetters()}>{breakLongWords(text)}</div>
           </Text>
           {(additionalAction || otherAction) && (
             <div className={styles.actions}>

@@ -1,5 +1,5 @@
 import type { MouseEventHandler, ReactNode } from 'react';
-import { activateByKeyboard, breakLongWords, classNames } from '@/kit';
+import { activateByKeyboard, breakLongWords, classNames, getLetterScale } from '@/kit';
 import { getTestDataProps, getTestIdProps } from '@/ui/test-attributes';
 import styles from './agenda-row.module.css';
 
@@ -42,7 +42,7 @@ export function AgendaRow(props: AgendaRowProps) {
       >
         {props.time}
         <div className={classNames(styles.texts, props.isCrossedOut && styles.crossedOut)}>
-          <div className={styles.title}>
+          <div className={styles.title} style={{ WebkitLineClamp: Math.round(2 * getLetterScale()) }}>
             {props.beforeTitle}
             {breakLongWords(props.title)}
           </div>

@@ -103,6 +103,7 @@ export function MultilineInput({
     styles[type],
     withPaddingBottom && styles.padded,
     isScrollable && styles.scrollable,
+    !isEditable && styles.fixed,
     className,
   );
   const textClass = classNames(styles.text, isScrollable && customScroll, inputClassName);

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
-import { Button, ButtonGroup, Checkbox, Title } from '@/kit';
+import { Button, ButtonGroup, Checkbox, ModalFoot, Title } from '@/kit';
 import { SecondaryButton } from '@/ui/elements';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
@@ -67,14 +67,16 @@ export function ShowAgainPopup({
       >
         {formatMessage(messages.doNotShow)}
       </Checkbox>
-      <ButtonGroup stretched gap="s">
-        <Button size="m" onClick={() => void confirm()} {...getTestIdProps(`${testId}-confirm`)}>
-          {confirmText}
-        </Button>
-        <SecondaryButton size="m" onClick={onCancel} {...getTestIdProps(`${testId}-cancel`)}>
-          {cancelText}
-        </SecondaryButton>
-      </ButtonGroup>
+      <ModalFoot>
+        <ButtonGroup stretched gap="s">
+          <Button size="m" onClick={() => void confirm()} {...getTestIdProps(`${testId}-confirm`)}>
+            {confirmText}
+          </Button>
+          <SecondaryButton size="m" onClick={onCancel} {...getTestIdProps(`${testId}-cancel`)}>
+            {cancelText}
+          </SecondaryButton>
+        </ButtonGroup>
+      </ModalFoot>
     </div>
   );
 }

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { FormField, Input } from '@/components/controls';
 import { IS_TOUCH } from '@/config/constants';
 import { toShownLine } from '@/foundation/text';
-import { Button } from '@/kit';
+import { Button, ModalFoot } from '@/kit';
 import { Icon24Message } from '@/kit/icons';
 import { AppText, AppTitle } from '@/ui/elements';
 import { getTestIdProps } from '@/ui/test-attributes';
@@ -62,7 +62,7 @@ export function CommentPopup({
         </FormField>
       )}
       {error}
-      <div className={styles.actions}>
+      <ModalFoot className={styles.actions}>
         <Button
           size="l"
           appearance="accent"
@@ -74,7 +74,7 @@ export function CommentPopup({
         >
           <AppText weight="1">{commentAcceptButtonText}</AppText>
         </Button>
-      </div>
+      </ModalFoot>
     </div>
   );
 }

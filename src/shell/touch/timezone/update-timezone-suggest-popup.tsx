@@ -3,7 +3,7 @@ import { IS_TOUCH } from '@/config/constants';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
 import { capitalize } from '@/foundation/text';
-import { Button, ButtonGroup, breakLongWords, Paragraph, Title } from '@/kit';
+import { Button, ButtonGroup, breakLongWords, ModalFoot, Paragraph, Title } from '@/kit';
 import { SecondaryButton } from '@/ui/elements';
 import { useModalManager } from '@/ui/modals';
 import { formatUtcOffset, selectTimezoneRegionName, selectUserTimezone } from '@/ui/state';
@@ -62,23 +62,25 @@ export function UpdateTimezoneSuggestPopup({
           }),
         )}
       </Paragraph>
-      <ButtonGroup stretched={IS_TOUCH}>
-        <Button
-          size="l"
-          stretched={IS_TOUCH}
-          onClick={answerWith(onConfirm)}
-          {...getTestIdProps('update-timezone-suggest-confirm')}
-        >
-          {formatMessage(messages.confirm)}
-        </Button>
-        <SecondaryButton
-          stretched={IS_TOUCH}
-          onClick={answerWith(onCancel)}
-          {...getTestIdProps('update-timezone-suggest-cancel')}
-        >
-          {formatMessage(messages.cancel)}
-        </SecondaryButton>
-      </ButtonGroup>
+      <ModalFoot>
+        <ButtonGroup stretched={IS_TOUCH}>
+          <Button
+            size="l"
+            stretched={IS_TOUCH}
+            onClick={answerWith(onConfirm)}
+            {...getTestIdProps('update-timezone-suggest-confirm')}
+          >
+            {formatMessage(messages.confirm)}
+          </Button>
+          <SecondaryButton
+            stretched={IS_TOUCH}
+            onClick={answerWith(onCancel)}
+            {...getTestIdProps('update-timezone-suggest-cancel')}
+          >
+            {formatMessage(messages.cancel)}
+          </SecondaryButton>
+        </ButtonGroup>
+      </ModalFoot>
     </div>
   );
 }
