@@ -235,6 +235,9 @@ export class Person {
       const asked = this.form?.onItsWay;
       const isOver = asked?.kind === 'delete' || text.startsWith('Подключитесь');
       if (asked && isOver && !text.includes('Повторить')) asked.isGivenUp = true;
+      // Also of an event whose form has been left meanwhile.
+      if (text.startsWith('Не смогли удалить событие'))
+        for (const wish of this.told.open) if (wish.kind === 'delete') wish.isGivenUp = true;
       // It was to other hours.
       if (text.includes('Ответьте на приглашение ещё раз'))
         for (const wish of this.told.open) if (wish.look.answer) wish.isGivenUp = true;
