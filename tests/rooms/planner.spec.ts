@@ -802,11 +802,15 @@ for (const isSeries of [false, true])
     await rooms.prompt.click();
     await rooms.getChip('Онега').click();
     await rooms.done.click();
-    // The agenda's own question has not told of the room yet.
-    await host.hold('FetchEvents');
-    await host.hold('FetchEvent');
+    const answer = await host.hold('UpdateEvent');
+    const sent = page.waitForRequest((request) => /"UpdateEvent"/.test(request.postData() ?? ''));
     await form.save.click();
     if (isSeries) await form.chooseRange('Все события', 'Изменить');
+    await sent;
+    // The agenda's own question does not tell of the room yet.
+    await host.hold('FetchEvents');
+    await host.hold('FetchEvent');
+    answer();
     await expect(form.form).toHaveCount(0);
 
     const release = await host.holdRequests('**/confrooms/api/booking/?*');

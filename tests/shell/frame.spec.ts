@@ -32,27 +32,6 @@ test('a dark page is of one colour from its first paint, and turns light without
   await expect(page.locator('#MAIN_TOUCH_CONTAINER_ID')).toHaveCSS('background-color', 'rgb(1, 2, 3)');
 });
 
-test('three toasts come and go, two at a time', async ({ page, host }) => {
-  await host.change({ features: { 'notify-stack-auto-hide-delay': 3000 } });
-  await page.goto('/');
-  await expect(page.getByText(lunch)).toBeVisible();
-  const steps = await page.locator('#notify-stack-container').evaluate(
-    (stack) =>
-      new Promise<number[]>((resolve) => {
-        const seen: number[] = [];
-        new MutationObserver((changes) => {
-          for (const { addedNodes } of changes) seen.push(addedNodes.length ? 1 : -1);
-          if (seen.length === 6 && !stack.textContent) resolve(seen);
-        }).observe(stack, { childList: true, subtree: true });
-        for (let press = 0; press < 3; press += 1) {
-          document.dispatchEvent(new KeyboardEvent('keydown', { code: 'KeyL', ctrlKey: true, altKey: true }));
-        }
-      }),
-  );
-  // The third comes only when one has gone.
-  expect(steps.slice(0, 3)).toEqual([1, 1, -1]);
-});
-
 test('tells of a shared calendar and of a new sign-in, each once', async ({ page, host }) => {
   await host.change({
     features: { 'last-session-notify-enabled': true, 'notify-stack-auto-hide-delay': 60_000 },
@@ -63,8 +42,11 @@ test('tells of a shared calendar and of a new sign-in, each once', async ({ page
     'Этот календарь у вас уже есть',
     /^Успешный вход для .+Предыдущий вход: 16 мар/,
   ]);
+  // Two at a time: the third comes only when one has gone.
+  await page.keyboard.press('Control+Alt+KeyL');
+  await expect(toasts).toHaveCount(2);
   await page.getByRole('alert').getByRole('button').click();
-  await expect(toasts).toHaveText([/^Успешный вход/]);
+  await expect(toasts).toHaveText([/^Успешный вход/, 'Логи сохранены']);
   expect(page.url()).not.toContain('shared-status');
 
   await host.store({ [`last-session-time_${host.email}`]: '9999999999' });
