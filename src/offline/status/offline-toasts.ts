@@ -36,8 +36,7 @@ const toastIds: Partial<Record<'state' | 'refusal', number>> = {};
 let unreadRefusals: readonly string[] = [];
 
 function removeToast(place: keyof typeof toastIds): void {
-  const shownId = toastIds[place];
-  if (shownId !== undefined) notifyStack.removeNotify(shownId);
+  notifyStack.removeNotify(toastIds[place]);
 }
 
 function replaceToast(place: keyof typeof toastIds, show: () => number): void {

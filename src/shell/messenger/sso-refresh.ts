@@ -45,7 +45,7 @@ export async function redirectWithFreshSsoToken(): Promise<void> {
   let endSeries: (() => void) | undefined;
 
   function hideToast(): void {
-    if (toastId !== undefined) notifyStack.removeNotify(toastId);
+    notifyStack.removeNotify(toastId);
     toastId = undefined;
   }
 

@@ -24,7 +24,7 @@ beforeEach(() => {
     offer(String(error), onRetryClick),
   );
   vi.spyOn(notifyStack, 'whenGone').mockImplementation((id, callback) => void endings.set(id, callback));
-  vi.spyOn(notifyStack, 'removeNotify').mockImplementation(close);
+  vi.spyOn(notifyStack, 'removeNotify').mockImplementation((id = 0) => close(id));
 });
 
 const sent: string[] = [];

@@ -82,7 +82,9 @@ function show(content: ToastContent): number {
   return action.payload.data.id;
 }
 
-function removeNotify(id: number): void {
+/** Nothing for a toast that was never shown. */
+function removeNotify(id: number | undefined): void {
+  if (id === undefined) return;
   const isWaiting = notifyState.get().actionQueue.some((action) => action.id === `add_${id}`);
   notifyState.set(({ messages, actionQueue, processingAction }) => {
     if (!messages.some((toast) => toast.id === id)) {

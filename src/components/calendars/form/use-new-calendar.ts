@@ -46,7 +46,7 @@ export function useNewCalendar<Answer>({ values, create, onCreated, onFailed }: 
   const submitForm = useLatestCallback(async (): Promise<void> => {
     if (!isValid) return;
     // What it says of the last attempt is no longer so, and this one may have to say it again.
-    if (toast.current) notifyStack.removeNotify(toast.current);
+    notifyStack.removeNotify(toast.current);
     setIsSaving(true);
     await send(form.formState).then(onCreated, (error: unknown) => {
       toast.current = onFailed(error, () => void submit(), { stays: !visit.isShown() });

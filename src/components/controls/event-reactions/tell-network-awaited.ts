@@ -8,7 +8,7 @@ import { messages } from './messages';
 let toastId: number | undefined;
 
 function removeToast(): void {
-  if (toastId !== undefined) notifyStack.removeNotify(toastId);
+  notifyStack.removeNotify(toastId);
 }
 
 /**

@@ -55,9 +55,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: there is nothing more to make.
   const isTaken = useRef(false);
   const toast = useRef<number>(undefined);
-  const hideError = () => {
-    if (toast.current !== undefined) notifyStack.removeNotify(toast.current);
-  };
+  const hideError = () => notifyStack.removeNotify(toast.current);
 
   const create: (failed?: EventEdit) => Promise<void> = useLatestCallback(async (failed) => {
     if (isTaken.current) return;
