@@ -98,6 +98,38 @@ describe('between people', () => {
     }
   });
 
+  it('shows each time once to somebody whose clocks have pushed the series over midnight', async () => {
+    const move = (timezone: string) =>
+      host.ask(`mutation { updateUser(update: { timezone: "${timezone}" }) { email } }`);
+    const times = { from: '2024-03-06T04:30:00Z', to: '2024-03-06T05:00:00Z' };
+    const series = makeEvent('RUN', { ...times, recurrence: { freq: 'DAILY' } });
+    const { calendar } = (await host.ask(createEvent, series)).createEvent;
+    const nameTime = (day: string) => ({
+      uid: 'RUN',
+      calendar: calendar.uid,
+      recurrenceID: `2024-03-${day}T04:30:00Z`,
+    });
+    await host.ask(
+      `mutation ($uri: EventURI!, $event: UpdateEventInput!, $gone: DeleteEventInput!) {
+        updateEvent(uri: $uri, event: $event, recurrenceRange: ONE) { uid }
+        deleteEvent(event: $gone) { uid }
+      }`,
+      {
+        uri: nameTime('11'),
+        event: { from: '2024-03-11T12:00:00Z', to: '2024-03-11T12:30:00Z' },
+        gone: { ...nameTime('08'), recurrenceRange: 'ONE' },
+      },
+    );
+    const list = async () => (await show('RUN')).map((line) => line.slice(0, 8));
+    const atHome = ['06T04:30', '07T04:30', '09T04:30', '10T04:30', '11T12:00', '12T04:30'];
+    expect(await list()).toEqual(atHome);
+    // There it is half past eleven in the evening, also after the clocks were changed on the 10th.
+    await move('America/New_York');
+    expect(await list()).toEqual([...atHome.slice(0, 5), '12T03:30']);
+    await move('Europe/Moscow');
+    expect(await list()).toEqual(atHome);
+  });
+
   it('lets a guest who may invite add people, but not write over those who are there', async () => {
     const attendees = [oleg, olga].map(({ email }) => ({ email, role: 'REQUIRED' }));
     await host.ask(createEvent, makeEvent('OPEN', { attendees, attendeesCanInvite: true }));

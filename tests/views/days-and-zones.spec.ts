@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
 import { findEvent, openEvent, readEvents } from '../event-pages/server-events';
+import { loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DayScreen } from '../screens/day-screen';
 import { EventFormScreen } from '../screens/event-form-screen';
@@ -78,6 +79,30 @@ test('whoever lands with the calendar open is asked about the time zone of the p
   await page.context().setOffline(true);
   await page.context().setOffline(false);
   await expect(card).toContainText('Лос-Анджелес');
+});
+
+test('whoever lands without a network is told whose hours the calendar shows, until it can ask', async ({
+  page,
+  host,
+}) => {
+  const flyTo = await startInMoscow(page);
+  await switchOnOfflineMode(host, {
+    ...ACCOUNT_ZONE_FEATURES,
+    'use-user-timezone-modal-sugest': true,
+    'open-in-new-webview-enabled': true,
+  });
+  await openSynced(page);
+  await loseNetwork(host, page);
+  const toast = page.getByText('Календарь показывает время в поясе (UTC+03:00) Москва');
+  await flyTo('Europe/Berlin');
+  await expect(toast).toBeVisible();
+  await flyTo('Europe/Moscow');
+  await expect(toast).toHaveCount(0);
+  await flyTo('Europe/Berlin');
+  await expect(toast).toBeVisible();
+  await host.repair();
+  await expect(page.getByRole('dialog', { name: 'Обновить часовой пояс?' })).toContainText('Берлин');
+  await expect(toast).toHaveCount(0);
 });
 
 test('a day view that has moved to the zone of the place stands at now there', async ({ page, host }) => {

@@ -51,6 +51,9 @@ it('goes back to the old region when the server has not changed it', async () =>
     isLoading: false,
   });
   expect(getToasts()).toEqual(['change-timezone-error']);
+  page.intercept('UpdateUserTimezone', (_operation, pass) => pass());
+  await setTimezone(tokyo);
+  await expect.poll(getToasts).toEqual(['change-timezone-success']);
 });
 
 it.each([tokyo, tula])(

@@ -48,8 +48,10 @@ export const setTimezone = createGlobalAction(
 );
 
 let regionIDBefore: number | undefined;
+let failureToast: number | undefined;
 
 state.on(setTimezone.pending, () => {
+  notifyStack.removeNotify(failureToast);
   regionIDBefore = state.get().regionID ?? regionIDBefore;
   state.set(() => ({ isLoading: true, regionID: undefined }));
 });
@@ -63,7 +65,7 @@ state.on(setTimezone.fulfilled, ({ payload }) => {
 state.on(setTimezone.rejected, ({ error }) => {
   coreLoggerDispatchAPIError('upd-usr', error);
   state.set(({ regionID }) => ({ isLoading: false, regionID: regionID ?? regionIDBefore }));
-  notifyStack.showError({
+  failureToast = notifyStack.showError({
     error: formatMessage(messages.timezoneFailed),
     testId: NOTIFY_ERROR_TEST_IDS.ChangeTimezone,
     withButton: false,

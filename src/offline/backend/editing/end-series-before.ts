@@ -11,7 +11,7 @@ import type { EventTransaction } from './event-transaction';
 import { findOccurrence, findSeries } from './find-occurrence';
 
 /** The last second of the day before an occurrence. */
-function getCut(start: number, series: Pick<EventRecord, 'fullDay'>, timezone: string): number {
+function getCut(start: number, series: Pick<EventRecord, 'from' | 'fullDay'>, timezone: string): number {
   // West of Greenwich a full-day occurrence begins on the evening before, by the user's clocks.
   return Math.min(fromWallClock(toSeriesDay(start, series, timezone), timezone), start) - 1000;
 }

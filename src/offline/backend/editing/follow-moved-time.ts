@@ -2,7 +2,7 @@ import { moveRule } from '@/foundation/dates';
 import type { UpdateEventInput, UpdateEventRecurrenceInput } from '../api/schema.generated';
 import { toEpochMs } from '../dates/zoned-dates';
 import { createEndFinder } from '../recurrence/create-end-finder';
-import { toSeriesDay } from '../recurrence/schedule';
+import { toClockDay } from '../recurrence/schedule';
 import { placeOnDay } from './times-on-day';
 
 /** Of a change of an event. */
@@ -30,9 +30,9 @@ function followDay(
   if (!event?.from || !event.to) return {};
   const times = { from: event.from, to: event.to, fullDay: Boolean(event.fullDay) };
   const { former, current, isOther } = moved;
-  const day = toSeriesDay(former, moved, timezone);
-  const newDay = toSeriesDay(current, moved, timezone);
-  const chosenDay = toSeriesDay(times.from, times, timezone);
+  const day = toClockDay(former, moved, timezone);
+  const newDay = toClockDay(current, moved, timezone);
+  const chosenDay = toClockDay(times.from, times, timezone);
   // Whoever has chosen another day means that one.
   if (chosenDay !== day && !isOther) return {};
 

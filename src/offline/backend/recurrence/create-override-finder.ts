@@ -6,7 +6,7 @@ import { type Series, toSeriesDay } from './schedule';
  * had before it got another hour.
  */
 export function createOverrideFinder(
-  series: Pick<Series, 'fullDay'>,
+  series: Pick<Series, 'from' | 'fullDay'>,
   overrides: readonly EventRecord[],
   timezone: string,
 ): (start: number) => EventRecord | undefined {

@@ -102,9 +102,26 @@ export function getSeriesTimezone({ fullDay }: Pick<Series, 'fullDay'>, timezone
   return fullDay ? 'UTC' : timezone;
 }
 
-/** The day on which a series counts one of its times: it has at most one a day. */
-export function toSeriesDay(start: Instant, series: Pick<Series, 'fullDay'>, timezone: string): WallClock {
-  return startOfWallDay(toWallClock(toEpochMs(start), getSeriesTimezone(series, timezone)));
+/** The day that the clocks of the event show at a moment. */
+export function toClockDay(moment: Instant, event: Pick<Series, 'fullDay'>, timezone: string): WallClock {
+  return startOfWallDay(toWallClock(toEpochMs(moment), getSeriesTimezone(event, timezone)));
+}
+
+/**
+ * The day on which a series counts one of its times: it has at most one a day. Whoever named that time may have other
+ * clocks, by which it lies beyond midnight: half past midnight is the evening before in a series that stands at 23:30 here.
+ */
+export function toSeriesDay(
+  start: Instant,
+  series: Pick<Series, 'from' | 'fullDay'>,
+  timezone: string,
+): WallClock {
+  if (series.fullDay) return toClockDay(start, series, timezone);
+  const usual = getWallTimeOfDay(readWallClock(series.from, timezone));
+  const named = toEpochMs(start);
+  const isUsual = (shift: number) => getWallTimeOfDay(toWallClock(named - shift, timezone)) === usual;
+  const shift = isUsual(0) ? 0 : CLOCK_SHIFTS_MS.find(isUsual);
+  return toClockDay(named - (shift ?? 0), series, timezone);
 }
 
 /** No occurrence starts later. */

@@ -9,6 +9,7 @@ import { getVexor } from '@/telemetry/radar';
 import { ModalId, type ModalManager } from '@/ui/modals';
 import { declineDeviceTimezone, getDeviceOffset, TIMEZONE_OFFSET_STORAGE_KEY } from './device-offer';
 import { findOfferedZone } from './find-offered-zone';
+import { tellShownZone } from './tell-shown-zone';
 import type { OfferedZone } from './timezone-by-offset';
 
 /** The zone of the user's calendar. */
@@ -45,8 +46,11 @@ async function chooseOffer(current: ZoneRecord): Promise<OfferedZone | undefined
   const currentOffset = isValidTimezone(current.timezone)
     ? getTimezoneOffset(current.timezone, new Date())
     : current.timezoneOffsetInSeconds / SECONDS_IN_MINUTE;
+  const isElsewhere = currentOffset !== deviceOffset;
   // Without a network nobody could agree: the next check comes with it.
-  if (currentOffset === deviceOffset || networkStatus.isOffline()) return undefined;
+  const isForLater = isElsewhere && networkStatus.isOffline();
+  tellShownZone(isForLater ? current : undefined);
+  if (!isElsewhere || isForLater) return undefined;
 
   const offered = await findOfferedZone(deviceOffset);
   if (!offered) vexor.send('tzm-nt-clc');
