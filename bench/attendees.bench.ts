@@ -2,6 +2,7 @@ import { chromium, type Page } from '@playwright/test';
 import { ATTENDEE_FEATURES, createMeeting, findMeeting } from '../tests/attendees/server-attendees';
 import { AttendeesRow } from '../tests/screens/attendees-row';
 import { TestHost } from '../tests/support/native-host';
+import { spacePresses } from '../tests/support/space-presses';
 import type { BenchResult } from './bench-result';
 import { getMedian } from './median';
 import { withStandIn } from './support/stand-in';
@@ -134,6 +135,8 @@ export function run(): Promise<BenchResult[]> {
         hasTouch: true,
       });
       await page.context().addCookies([{ name: 'host-session', value: 'bench', url }]);
+      // It answers the question in the form that it leaves more quickly than anybody could read it.
+      await page.context().addInitScript(spacePresses);
       return await measure(page);
     } finally {
       await browser.close();
