@@ -26,8 +26,8 @@ export class EarlierChanges {
 
   /** Gives those that wait their chance to go out. */
   async send(limitMs = QUEUE_WAIT_MS.mutation): Promise<void> {
-    const { context, dataSyncService } = this.services;
-    await waitAtMost(context.clock, limitMs, dataSyncService.backendSync.whenSent());
+    const { context, dataSyncService, silence } = this.services;
+    await waitAtMost(context.clock, silence.shorten(limitMs), dataSyncService.backendSync.whenSent());
   }
 
   /**

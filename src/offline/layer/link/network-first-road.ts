@@ -1,5 +1,5 @@
 import { ApolloError, type FetchResult, type NextLink, type Operation } from '@apollo/client/core';
-import { SENT_ONCE } from '@/client/graphql';
+import { numberQuestion, SENT_ONCE } from '@/client/graphql';
 import { getErrorStatus, isTransportFailure } from '@/client/http';
 import {
   hasResultErrors,
@@ -9,7 +9,8 @@ import {
   markNetworkError,
   toError,
 } from '@/foundation/errors';
-import { isStubbedOperation } from '@/offline/backend/operations';
+import { noop } from '@/foundation/functions';
+import { isOfflineFirstExcluded, isStubbedOperation } from '@/offline/backend/operations';
 import { waitAtMost } from '../clock';
 import { getOperationSubject } from '../queue/change-subject';
 import { COPY_WAIT_MS } from '../queue/local-changes';
@@ -19,6 +20,9 @@ import { isPassingFailure, summarizeOperation, throwAsGraphqlClientError } from 
 import { ask, respond } from './observables';
 import { handleTerminatingInOffline, isServerFirst } from './offline-road';
 import type { RoadServices } from './road-services';
+
+/** How long a server may be silent where the device could go on: a question that its copy is enough for, and all else. */
+const PATIENCE_MS = { copy: 2000, server: 8000 };
 
 /** Who has to know what others have done would take for that what the device has, or its empty answer. */
 const isForServer = (operation: Operation) => isServerFirst(operation) || isStubbedOperation(operation);
@@ -86,16 +90,79 @@ async function askServer(
   return result;
 }
 
-/** The server answers; where it cannot be reached, the local backend does. */
+interface NetworkFirstOptions extends AbortHandles {
+  /** For a question where the server may know more than the device. */
+  isPatient: boolean;
+}
+
+/** Gives whether the server has fallen silent, though the network passes for well. */
+async function isLeftWaiting(
+  { context, silence }: RoadServices,
+  operation: Operation,
+  asked: Promise<unknown>,
+  isPatient: boolean,
+): Promise<boolean> {
+  // Nobody is free just because the server does not say otherwise, and a device that cannot write takes no change.
+  if (isStubbedOperation(operation) || !context.isDatabaseHealthy()) return false;
+  const needsServer =
+    isPatient || isMutationOperation(operation) || isOfflineFirstExcluded(operation.operationName);
+  const patienceMs = silence.shorten(needsServer ? PATIENCE_MS.server : PATIENCE_MS.copy);
+  const ended = asked.then(
+    () => true,
+    () => true,
+  );
+  if (await waitAtMost(context.clock, patienceMs, ended)) return false;
+  silence.isKnown = true;
+  return true;
+}
+
+/** The request goes on, and what the server says late shows then. Gives nothing when the server is first after all. */
+async function askDeviceMeanwhile(
+  services: RoadServices,
+  operation: Operation,
+  asked: Promise<FetchResult>,
+  { offlineController, letRequestGoOn }: AbortHandles,
+  question: number,
+): Promise<FetchResult | undefined> {
+  const { activeQueries, dataSyncService } = services;
+  const options = { offlineController, storeToQueue: true, question };
+  const read = handleTerminatingInOffline(services, operation, options).catch(noop);
+  const answer = await Promise.race([read, asked.then(noop, noop)]);
+  if (!answer) return undefined;
+  letRequestGoOn();
+  asked
+    .then(
+      (late) => activeQueries.showLate(operation, late),
+      () => dataSyncService.backendSync.retryLater(),
+    )
+    .catch(noop);
+  return answer;
+}
+
+/** The server answers; where it cannot be reached or is silent, the local backend does. */
 export async function handleInOnlineWithOfflineFallback(
   services: RoadServices,
   operation: Operation,
   forward: NextLink,
-  handles: AbortHandles,
+  { isPatient, ...handles }: NetworkFirstOptions,
 ): Promise<FetchResult> {
-  const { offlineController } = handles;
+  const { offlineController, onlineController } = handles;
+  // Before the request gets its own: a late answer of the server counts as newer than the device's.
+  const question = numberQuestion();
+  const asked = askServer(services, operation, forward, handles).then((answer) => {
+    services.silence.isKnown = false;
+    return answer;
+  });
   try {
-    const answer = await askServer(services, operation, forward, handles);
+    if (await isLeftWaiting(services, operation, asked, isPatient)) {
+      if (!isMutationOperation(operation)) {
+        const read = await askDeviceMeanwhile(services, operation, asked, handles, question);
+        if (read) return read;
+      }
+      // A change is repeated from the queue.
+      else onlineController.abort();
+    }
+    const answer = await asked;
     services.localCopy.noteShown(operation, answer);
     return answer;
   } catch (error) {

@@ -33,12 +33,10 @@ import { OfflineFirstRace } from './offline-first-road';
 import { handleTerminatingInOffline, isServerFirst } from './offline-road';
 import type { RoadServices } from './road-services';
 import { RunningOperations } from './running-operations';
+import { ServerSilence } from './server-silence';
 import { ShadowCalls } from './shadow-calls';
 
-/** How long a question waits for what the server knows, where the device could answer it at once. */
-const SERVER_FIRST_WAIT_MS = 10_000;
-
-/** The same for a list that the device could tell with what the screens have had from the server. */
+/** How long a list waits for changes to arrive that the device could tell with what the screens have had from the server. */
 const LATE_SIGHT_MS = 1000;
 
 interface OfflineResolverLinkInit
@@ -67,6 +65,7 @@ export class OfflineResolverLink extends ApolloLink {
       context,
       executeOperationInOffline: createLocalExecutor(executeOffline, context),
       shadow: new ShadowCalls(apolloClient, context),
+      silence: new ServerSilence(),
       running: new RunningOperations({
         prefetchService,
         logger: this.ofLogger,
@@ -158,12 +157,14 @@ export class OfflineResolverLink extends ApolloLink {
     const isOfflineFirst = this.takesOfflineFirstRoad(operation);
     const needsBearing = !(isOfflineFirst && isMutation) && !isStubbedOperation(operation);
     const bearing = needsBearing ? await this.getBearing(operation) : 'none';
-    if (bearing === 'none') {
-      if (isOfflineFirst) return new OfflineFirstRace(services, operation, handles).run();
-      const askServer = () => handleInOnlineWithOfflineFallback(services, operation, forward, handles);
-      if (!this.isDeviceFirst || !this.isServerNeeded(operation)) return askServer();
-      this.context.clock.after(SERVER_FIRST_WAIT_MS, () => onlineController.abort());
-      return services.localCopy.passOver(operation, askServer);
+    if (bearing === 'none' && isOfflineFirst) return new OfflineFirstRace(services, operation, handles).run();
+    if (bearing === 'none' && !this.isLeftToQueue(operation)) {
+      const isPatient = this.isDeviceFirst || isServerFirst(operation);
+      const askServer = () =>
+        handleInOnlineWithOfflineFallback(services, operation, forward, { ...handles, isPatient });
+      return this.isDeviceFirst && this.isServerNeeded(operation)
+        ? services.localCopy.passOver(operation, askServer)
+        : askServer();
     }
     // A change has to go behind them, and the server's answer to a query would be without them.
     const askDevice = () =>
@@ -200,6 +201,12 @@ export class OfflineResolverLink extends ApolloLink {
     return executeOperationInOffline(operation)
       .then((read) => localCopy.addChanged(answer, read))
       .catch(() => answer);
+  }
+
+  /** From there a change goes out at once all the same, and nobody has to wait for a server that is silent. */
+  private isLeftToQueue(operation: Operation): boolean {
+    const isSilent = this.services.silence.isKnown && this.context.isDatabaseHealthy();
+    return isSilent && isMutationOperation(operation) && !isServerFirst(operation);
   }
 
   private isServerNeeded(operation: Operation): boolean {

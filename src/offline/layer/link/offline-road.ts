@@ -14,6 +14,8 @@ interface OfflineRoadOptions {
   storeToQueue: boolean;
   /** The server is asked all the same, and the screens get what it adds. */
   isPartEnough?: boolean;
+  /** For a query that the server may still answer: its number. */
+  question?: number;
   /** The server was asked first, and this is how that failed. A change may have arrived all the same. */
   networkError?: unknown;
 }
@@ -33,7 +35,7 @@ function answerUnknownDeletion({ operationName, variables }: Operation, error: u
 export async function handleTerminatingInOffline(
   { changes, dataSyncService, executeOperationInOffline, localCopy }: RoadServices,
   operation: Operation,
-  { offlineController, storeToQueue, isPartEnough, networkError }: OfflineRoadOptions,
+  { offlineController, storeToQueue, isPartEnough, question, networkError }: OfflineRoadOptions,
 ): Promise<FetchResult> {
   const run = () => executeOperationInOffline(operation, offlineController.signal);
   const runChange = () => run().catch((error: unknown) => answerUnknownDeletion(operation, error));
@@ -55,7 +57,9 @@ export async function handleTerminatingInOffline(
   const runQuery = async () => {
     try {
       const result = await changes.insist(SILENCE_WAIT_MS.query, run);
-      const answer = storeToQueue ? await localCopy.answer(operation, result, { isPartEnough }) : result;
+      const answer = storeToQueue
+        ? await localCopy.answer(operation, result, { isPartEnough, question })
+        : result;
       if (answer) return answer;
       throw new Error('The device has no copy of that time yet');
     } catch (error) {

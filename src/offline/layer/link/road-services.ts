@@ -6,6 +6,7 @@ import type { LocalCopy } from '../refresh/local-copy';
 import type { DataSyncService } from '../sync/data-sync-service';
 import type { createLocalExecutor } from './local-executor';
 import type { RunningOperations } from './running-operations';
+import type { ServerSilence } from './server-silence';
 import type { ShadowCalls } from './shadow-calls';
 
 /** What the roads of the resolver link work with. */
@@ -19,4 +20,5 @@ export interface RoadServices {
   executeOperationInOffline: ReturnType<typeof createLocalExecutor>;
   shadow: ShadowCalls;
   running: RunningOperations;
+  silence: ServerSilence;
 }

@@ -1,4 +1,4 @@
-import type { ObservableQuery, OperationVariables } from '@apollo/client/core';
+import type { FetchResult, ObservableQuery, Operation, OperationVariables } from '@apollo/client/core';
 import { isEqual } from 'es-toolkit';
 import { debounce } from 'es-toolkit/compat';
 import type { GraphqlClient } from '@/client/graphql';
@@ -83,6 +83,20 @@ export class ActiveQueries {
     } catch (error) {
       logger.error('failed to perform update active queries', { error, ...detail });
     }
+  }
+
+  /** The server's answer to a question that the device has answered in its place. */
+  async showLate({ operationName, query, variables }: Operation, answer: FetchResult): Promise<void> {
+    // It is without what waits here. Once that is sent, a sync follows.
+    if (!answer.data || this.context.unsentFlag.get()) return;
+    // What nobody shows may be a part that was never meant for the screens, such as an event with one of its guests.
+    const isShown = (shown: ObservableQuery) =>
+      getName(shown) === operationName &&
+      shown.options.fetchPolicy !== 'no-cache' &&
+      isEqual(shown.variables, variables);
+    if (![...this.client.getObservableQueries('active').values()].some(isShown)) return;
+    this.localCopy.noteShown({ query, variables }, answer);
+    await showOnScreens(this.client, { query, variables }, answer.data);
   }
 
   /** For a copy that can no longer be relied on: what the screens have of it may be old, and nothing would tell them. */

@@ -86,7 +86,11 @@ export class LocalCopy {
   }
 
   /** For all that was read from the copy, before a screen gets it. Gives nothing when that says nothing. */
-  async hear({ query, variables = {} }: ScreenQuery, read: Data): Promise<CopyWord | undefined> {
+  async hear(
+    { query, variables = {} }: ScreenQuery,
+    read: Data,
+    question?: number,
+  ): Promise<CopyWord | undefined> {
     const [bound] = await Promise.all([this.getBound(), this.whenRecalled()]);
     const data = await this.keepNews({ query, variables }, read);
     const isWhole = isWithin(bound, variables);
@@ -96,7 +100,9 @@ export class LocalCopy {
     if (data.events && !isWhole) {
       const [asked, { past, future }] = [toMoments(variables), bound ?? { past: 0, future: 0 }];
       const reach = { from: Math.max(asked.from, past), to: Math.min(asked.to, future) };
-      numberAnswer({ data }, numberQuestion(), reach);
+      numberAnswer({ data }, question ?? numberQuestion(), reach);
+    } else if (question) {
+      numberAnswer({ data }, question);
     }
     return { data, isAnswer };
   }
@@ -105,9 +111,9 @@ export class LocalCopy {
   async answer(
     { operationName, query, variables }: Operation,
     { data }: FetchResult,
-    { isPartEnough = false } = {},
+    { isPartEnough = false, question }: { isPartEnough?: boolean; question?: number } = {},
   ): Promise<FetchResult | undefined> {
-    const word = data && (await this.hear({ query, variables }, data));
+    const word = data && (await this.hear({ query, variables }, data, question));
     if (!word) return undefined;
     // The strip's dots say nothing of free hours.
     if (isPartEnough || word.isAnswer || operationName !== 'FetchEvents') return { data: word.data };
