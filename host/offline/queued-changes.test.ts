@@ -1277,9 +1277,9 @@ it.each([
   await expect.poll(getInvitations, soon).toEqual([invitations, invitations]);
 });
 
-it('gives a series the answer that waited, but for the time that was moved by itself meanwhile', async () => {
+/** One person invites the other to lunch, every day from the 19th on. */
+async function inviteToLunches(device: Device) {
   const organizer = 'oleg.belov@korvalo.example';
-  const device = await openDevice('idb', { isOfflineFirst: true });
   const hours = { from: '2024-03-19T09:00:00Z', to: '2024-03-19T10:00:00Z' };
   const attendees = [{ email: device.login, role: 'REQUIRED' }];
   const { createEvent: own } = await device.askAs(
@@ -1303,6 +1303,12 @@ it('gives a series the answer that waited, but for the time that was moved by it
     );
     return events.filter(({ title }: { title: string }) => title === 'Lunch');
   };
+  return { organizer, hours, own, list };
+}
+
+it('gives a series the answer that waited, but for the time that was moved by itself meanwhile', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const { organizer, hours, own, list } = await inviteToLunches(device);
   const tab = await device.open();
   await tab.offline.dataSyncService.syncFromServer();
   const [{ calendar }] = await list();
@@ -1336,6 +1342,36 @@ it('gives a series the answer that waited, but for the time that was moved by it
     'NEEDS_ACTION',
     'ACCEPTED',
   ]);
+});
+
+it('calls an answer that waited not undone, but its time gone, when that was called off meanwhile', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const { organizer, hours, own, list } = await inviteToLunches(device);
+  const tab = await device.open();
+  await tab.offline.dataSyncService.syncFromServer();
+  const [{ calendar }] = await list();
+  tab.network.setOnline(false);
+  const time = { uid: own.uid, recurrenceID: hours.from, recurrenceRange: RecurrenceRange.ONE };
+  const input = {
+    ...time,
+    calendar: calendar.uid,
+    status: AttendeeStatus.DECLINED,
+    setDefaultReminders: false,
+  };
+  await tab.apolloClient.mutate({ mutation: ReactEvent, variables: { input, hours } });
+  await device.askAs(
+    organizer,
+    'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
+    { event: { ...time, calendar: own.calendar.uid } },
+  );
+
+  tab.network.setOnline(true);
+  await expect
+    .poll(
+      whileTimePasses(tab, () => tab.notices),
+      soon,
+    )
+    .toEqual(['gone']);
 });
 
 describe('a change of one time of a series that others have moved unheard', () => {

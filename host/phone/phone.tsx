@@ -3,6 +3,7 @@ import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw';
 import cross from 'lucide-static/icons/x.svg?raw';
 import { useState, useSyncExternalStore } from 'react';
 import { createRoot } from 'react-dom/client';
+import { ignoreStrayTaps } from '@/shell/touch/effects/ignore-stray-taps';
 import { Icon } from './icon';
 import { NativeApp } from './native-app';
 import { changeSettings, readSettings } from './panel/control';
@@ -44,6 +45,7 @@ async function start(): Promise<void> {
   const app = new NativeApp(await settleTheme());
   // The web views look for it as they load.
   window.hostPhone = app;
+  ignoreStrayTaps();
   document.addEventListener('keydown', ({ key }) => {
     const { alert, openPart } = app.store.get();
     if (key === 'Escape' && (alert || openPart)) app.pressBack();

@@ -220,6 +220,16 @@ test('a tap elsewhere invites the typed address, and does what it is meant for',
   await expect(form.reminderTimes).toHaveCount(count + 1);
 });
 
+test('one tap on "save" invites the typed address and saves', async ({ page, host }) => {
+  const form = await openNewEvent(page);
+  await form.title.fill('Совет');
+  await new AttendeesRow(page).input.fill(DENIS);
+  await expect(form.save).toBeDisabled();
+  const { x = 0, y = 0 } = (await form.save.boundingBox()) ?? {};
+  await page.touchscreen.tap(x + 20, y + 20);
+  await expect.poll(async () => (await findMeeting(host, 'Совет'))?.guests).toEqual([DENIS]);
+});
+
 test('nobody can be added to an event that is just being saved', async ({ page, host }) => {
   const form = await openNewEvent(page);
   const people = new AttendeesRow(page);

@@ -3,6 +3,7 @@ import { AgendaScreen } from '../screens/agenda-screen';
 import { EventFormScreen } from '../screens/event-form-screen';
 import { Phone } from '../screens/phone';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
+import { tapTwice } from '../support/gestures';
 
 test.use({ viewport: { width: 1280, height: 900 }, isMobile: false, hasTouch: false });
 
@@ -64,6 +65,19 @@ test('without web views for forms the add button leads to one in the calendar it
   await add.click();
   await form.title.fill('Чай');
   await form.save.click();
+  await expect(phone.calendar.getByRole('button', { name: /Чай/ })).toBeVisible();
+});
+
+test('a double tap that saves an event leaves the tabs below its form alone', async ({ page }) => {
+  const phone = new Phone(page);
+  await phone.toolbar.getByRole('button', { name: 'Новое событие' }).click();
+  const form = new EventFormScreen(phone.popup);
+  await form.title.fill('Чай');
+  await tapTwice(page, form.save, { share: 0.2, between: () => expect(phone.popups).toHaveCount(0) });
+  await expect(phone.glass.getByRole('button', { name: 'Календарь' })).toHaveAttribute(
+    'aria-current',
+    'page',
+  );
   await expect(phone.calendar.getByRole('button', { name: /Чай/ })).toBeVisible();
 });
 

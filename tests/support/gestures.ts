@@ -58,15 +58,24 @@ export async function swipe(page: Page, direction: keyof typeof DIRECTIONS, thro
   );
 }
 
+interface DoubleTapOptions {
+  /** Where on the target, from its left edge (0) to its right one. */
+  share?: number;
+  /** What the first of them has to bring about before the second. */
+  between?: () => Promise<unknown>;
+}
+
 /** A double tap that is quick by the events' own clock, however long the page takes for the first of them. */
-export async function tapTwice(page: Page, target: Locator): Promise<void> {
+export async function tapTwice(page: Page, target: Locator, options: DoubleTapOptions = {}): Promise<void> {
+  const { share = 0.5, between } = options;
   // Waits until it has come to rest.
   await target.click({ trial: true });
   const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {};
-  const place = { x: x + width / 2, y: y + height / 2, button: 'left' } as const;
+  const place = { x: x + width * share, y: y + height / 2, button: 'left' } as const;
   const session = await page.context().newCDPSession(page);
   const startMs = Date.now();
   for (const clickCount of [1, 2]) {
+    if (clickCount === 2) await between?.();
     for (const [type, sinceMs] of [
       ['mousePressed', 0],
       ['mouseReleased', 50],

@@ -88,7 +88,7 @@ function* judgeConfirmed(story: Story): Generator<string> {
       !entries
         // A request that was given up may reach the server after the device has decided.
         .slice(verdict && !isLeftOut ? entries.indexOf(verdict) : story.indexOf('confirmed', id))
-        .some((entry) => entry.what === 'told' && entry.notice === 'refused')
+        .some((entry) => entry.what === 'told' && ['refused', 'gone'].includes(entry.notice))
     ) {
       yield `nobody was told that change ${id} has failed`;
     }

@@ -55,7 +55,10 @@ export interface OpenForm {
 }
 
 const findAlerts = (view: FrameLocator) =>
-  view.locator('[aria-live=polite]').getByRole('alert').filter({ hasNotText: 'синхронизирова' });
+  view
+    .locator('[aria-live=polite]')
+    .getByRole('alert')
+    .filter({ hasNotText: /синхронизирова|Событие удалили/ });
 
 /** Somebody who uses the calendar through its screens, and remembers what it says. */
 export class Person {

@@ -1,5 +1,7 @@
 import { type ClipboardEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import type { FormAttendee } from '@/components/form-model';
+import { flagError } from '@/components/form-services';
+import { EventFormError } from '@/config';
 import { MANUAL_SCROLL_TO_ATTENDEES, MANUAL_SCROLL_TO_ATTENDEES_TIMEOUT } from '@/config/constants';
 import { useLatestCallback } from '@/foundation/state/react';
 import { normalizeEmail } from '@/foundation/text';
@@ -77,6 +79,8 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
     const unread = first ? leftOver.join(', ') : text;
     setRefusedText(unread);
     if (!first) return false;
+    // The tap on "save" has taken the focus, and comes before the input is drawn without them.
+    if (!unread) props.setErrors?.(flagError(EventFormError.VIRTUAL_EVENT_EXIST, false));
     if (emails.length === 1) props.onEmailSelect(first, unread);
     else props.onEmailsBatchSelect(emails, unread);
     return true;

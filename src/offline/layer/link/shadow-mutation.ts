@@ -62,7 +62,7 @@ async function settle(
   if (isRefused) await change.applied.catch(noop);
   await changes.prepareLeaving(left, {
     isRefused,
-    notice: getRefusalNotice(outcome.data),
+    notice: getRefusalNotice(outcome.data, left.actionName),
     isTold: !isOwed || Boolean(change.operation.getContext().isRefusalTold),
     leftOut,
   });

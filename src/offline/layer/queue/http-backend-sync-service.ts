@@ -166,7 +166,7 @@ export class HttpBackendSyncService {
     if (verdict === 'refused') {
       await this.changes.prepareLeaving(item, {
         isRefused: true,
-        notice: getRefusalNotice(error),
+        notice: getRefusalNotice(error, item.actionName),
       });
       return ActionsQueueErrorType.SuccessError;
     }

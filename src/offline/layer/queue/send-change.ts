@@ -2,7 +2,14 @@ import type { DefaultContext, DocumentNode, FetchResult } from '@apollo/client/c
 import { print } from '@apollo/client/utilities';
 import { type GraphqlClient, isSuccessfulResult, SENT_ONCE, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
-import { AskedAnewError, isMadeForSome, isOfNoCalendar, NO_ACCESS, toSeriesAnswer } from '@/client/models';
+import {
+  AskedAnewError,
+  isGone,
+  isMadeForSome,
+  isOfNoCalendar,
+  NO_ACCESS,
+  toSeriesAnswer,
+} from '@/client/models';
 import { isAuthError, withAbortSignal } from '@/foundation/errors';
 import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
@@ -132,5 +139,8 @@ export function getVerdict(error: unknown, actionName: string): Verdict | undefi
 }
 
 /** What the person is told of a refusal, where that says more than that there was one. */
-export const getRefusalNotice = (error: unknown) =>
-  error instanceof AskedAnewError ? 'asked anew' : undefined;
+export function getRefusalNotice(error: unknown, actionName: string) {
+  if (error instanceof AskedAnewError) return 'asked anew';
+  // That a "no" was undone would read as if somebody still expected them.
+  return actionName === 'ReactEvent' && isGone(error) ? 'gone' : undefined;
+}
