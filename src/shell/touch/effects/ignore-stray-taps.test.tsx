@@ -89,6 +89,17 @@ it('nor does a slow one choose who has come into the place of the chosen', () =>
   expect([isHeard('#b', 12_700), isHeard('#b', 13_000)]).toEqual([false, true]);
 });
 
+it('nor does a slow one answer a question that has just come under it', () => {
+  document.body.innerHTML = '<p></p><div aria-modal="true"><b></b><i></i></div>';
+  drawFrame(13_500, 'p');
+  expect(isHeard('p', 14_000)).toBe(true);
+  drawFrame(14_100, 'b');
+  expect([isHeard('b', 14_700), isHeard('b', 14_950)]).toEqual([false, true]);
+  // What follows in the same question stands where the person looks.
+  drawFrame(15_000, 'i');
+  expect(isHeard('i', 15_500)).toBe(true);
+});
+
 it.each([
   ['typing', 'beforeinput', 20000],
   ['a swipe', 'touchmove', 30000],

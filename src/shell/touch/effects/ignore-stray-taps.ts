@@ -1,8 +1,9 @@
 const SAME_PLACE_PX = 24;
 /** Whose finger comes down later has seen what stands there. */
 const SEEN_AFTER_MS = 450;
-/** A choice is read before it is made, and a slow second tap on the last one would invite a stranger. */
+/** Choices and questions are read first: a slow second tap would invite a stranger or delete a calendar unasked. */
 const READ_AFTER_MS = 800;
+const READ_PARTS = '[role="option"], [aria-modal]';
 /** What comes even later has hardly been brought by the last tap. */
 const SLOWEST_ANSWER_MS = 5000;
 const CONTROLS = 'a, button, [role="button"], [role="option"]';
@@ -95,7 +96,8 @@ function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
   // With the row that was tapped away, those below it have moved.
   const hasMoved = place.row?.isConnected === false && place.list?.contains(tap.control) === true;
   if (!isNear && !hasMoved) return false;
-  const seenAfter = [place.tapped, tap.control].every(isChoice) ? READ_AFTER_MS : SEEN_AFTER_MS;
+  const toRead = tap.control?.closest(READ_PARTS);
+  const seenAfter = toRead && !toRead.contains(place.tapped) ? READ_AFTER_MS : SEEN_AFTER_MS;
   // By the finger: on a slow phone the press comes long after it.
   return finger.event.timeStamp - place.since < (place.hasMovedOn ? 0 : seenAfter) || hasLeft(place);
 }
@@ -118,8 +120,6 @@ function readTap(event: MouseEvent): Tap {
 function findControlAt(x: number, y: number): Element | null {
   return findControl(document.elementFromPoint(x, y));
 }
-
-const isChoice = (control: Element | null) => control?.matches('[role="option"]');
 
 /** A label presses its control by a click of its own. */
 function findControl(target: EventTarget | null): Element | null {
