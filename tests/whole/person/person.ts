@@ -239,7 +239,7 @@ export class Person {
       const isOver = asked?.kind === 'delete' || text.startsWith('Подключитесь');
       if (asked && isOver && !text.includes('Повторить')) asked.isGivenUp = true;
       // Also of an event whose form has been left meanwhile.
-      if (text.startsWith('Не смогли удалить событие'))
+      if (/^(Не смогли|Подключитесь к интернету, чтобы) удалить событие/.test(text))
         for (const wish of this.told.open) if (wish.kind === 'delete') wish.isGivenUp = true;
       // It was to other hours.
       if (text.includes('Ответьте на приглашение ещё раз'))
