@@ -41,11 +41,26 @@ async function settleTheme(): Promise<Theme> {
   return theme;
 }
 
+/** The second tap of a slow finger must not press what the first has uncovered in a web view, which hears only its own. */
+function coverTapped({ isTrusted, clientX, clientY }: MouseEvent): void {
+  if (!isTrusted) return;
+  for (const view of document.querySelectorAll('.web-view')) {
+    const cover = document.createElement('i');
+    const { left, top } = view.getBoundingClientRect();
+    cover.className = 'tapped';
+    cover.style.translate = `${clientX - left}px ${clientY - top}px`;
+    view.append(cover);
+    // Tests may stop the timers.
+    void cover.animate([], 800).finished.then(() => cover.remove());
+  }
+}
+
 async function start(): Promise<void> {
   const app = new NativeApp(await settleTheme());
   // The web views look for it as they load.
   window.hostPhone = app;
   ignoreStrayTaps();
+  document.addEventListener('click', coverTapped, true);
   document.addEventListener('keydown', ({ key }) => {
     const { alert, openPart } = app.store.get();
     if (key === 'Escape' && (alert || openPart)) app.pressBack();

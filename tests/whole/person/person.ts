@@ -384,6 +384,8 @@ export class Person {
     if (!form) return;
     const mayEnd = [...form.failed, ...(form.onItsWay && this.life.hasPopups ? [form.onItsWay] : [])];
     for (const wish of mayEnd) wish.isGivenUp = true;
+    // The phone may have kept it all the same.
+    if (form.onItsWay && this.life.isOffline) this.told.unsent.push(form.onItsWay);
   }
 
   /** The app tells its web views that there is something new, and the browser that there is a network. */

@@ -174,10 +174,10 @@ export class ToldEvents {
     for (const [told, look] of pairs) {
       const isSent = ([field, value]: [string, string]) => look[field] === value;
       this.unsent = this.unsent.filter(
-        (wish) => wish.opened !== told || !Object.entries(wish.look).every(isSent),
+        (wish) => wish.opened !== told || wish.kind === 'delete' || !Object.entries(wish.look).every(isSent),
       );
       const later = this.unsent.filter(({ opened }) => opened === told);
-      told.isThere = true;
+      told.isThere = later.some(({ kind }) => kind === 'delete') ? 'unsure' : true;
       for (const [field, known] of told.fields)
         if (known.values.length > 1 && !later.some((wish) => field in wish.look))
           told.fields.set(field, { ...known, values: [look[field] ?? ''] });

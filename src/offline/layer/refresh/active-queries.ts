@@ -1,4 +1,5 @@
 import type { FetchResult, ObservableQuery, Operation, OperationVariables } from '@apollo/client/core';
+import { getDefaultValues, getOperationDefinition } from '@apollo/client/utilities';
 import { isEqual } from 'es-toolkit';
 import { debounce } from 'es-toolkit/compat';
 import type { GraphqlClient } from '@/client/graphql';
@@ -89,11 +90,13 @@ export class ActiveQueries {
   async showLate({ operationName, query, variables }: Operation, answer: FetchResult): Promise<void> {
     // It is without what waits here. Once that is sent, a sync follows.
     if (!answer.data || this.context.unsentFlag.get()) return;
+    // A request has them, and a screen does not.
+    const defaults = getDefaultValues(getOperationDefinition(query));
     // What nobody shows may be a part that was never meant for the screens, such as an event with one of its guests.
     const isShown = (shown: ObservableQuery) =>
       getName(shown) === operationName &&
       shown.options.fetchPolicy !== 'no-cache' &&
-      isEqual(shown.variables, variables);
+      isEqual({ ...defaults, ...shown.variables }, variables);
     if (![...this.client.getObservableQueries('active').values()].some(isShown)) return;
     this.localCopy.noteShown({ query, variables }, answer);
     await showOnScreens(this.client, { query, variables }, answer.data);

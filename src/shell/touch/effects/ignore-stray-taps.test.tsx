@@ -51,25 +51,25 @@ it('a second tap presses what the first has, and nothing that came under the fin
     true,
   ]);
   drawFrame(1450, 'b');
-  expect(isHeard('b', 1950, 705)).toBe(true);
+  expect(isHeard('b', 2300, 705)).toBe(true);
   expect([isHeard('label', 3000), isHeard('input', 3001)]).toEqual([true, true]);
 });
 
 it('nor does one whose finger came down before a slow phone had shown what the first has done', () => {
   drawFrame(3500, 'b');
-  expect(isHeard('b', 4000)).toBe(true);
-  drawFrame(4500, 'b');
+  expect(isHeard('b', 4350)).toBe(true);
+  drawFrame(4400, 'b');
   // Beside it stands what has always stood there.
   expect(isHeard('label', 4600)).toBe(true);
-  expect(isHeard('b', 5000)).toBe(true);
+  expect(isHeard('b', 5500)).toBe(true);
   document.elementFromPoint = () => find('p');
   expect(isHeard('p', 6000)).toBe(false);
   drawFrame(6100, 'label');
   drawFrame(6400, 'p');
-  expect(isHeard('p', 6800)).toBe(false);
+  expect(isHeard('p', 7150)).toBe(false);
   // Its press comes late, too.
-  expect(isHeard('p', 6950, 800, 1, 6800)).toBe(false);
-  expect(isHeard('p', 6950)).toBe(true);
+  expect(isHeard('p', 7300, 800, 1, 7150)).toBe(false);
+  expect(isHeard('p', 7300)).toBe(true);
 });
 
 it('nor does one in a row that has moved with the first', () => {
@@ -78,26 +78,7 @@ it('nor does one in a row that has moved with the first', () => {
   expect(isHeard('#a', 9000)).toBe(true);
   find('li')?.remove();
   drawFrame(9100, '#b');
-  expect([isHeard('#b', 9300, 836), isHeard('#b', 9600, 836)]).toEqual([false, true]);
-});
-
-it('nor does a slow one choose who has come into the place of the chosen', () => {
-  document.body.innerHTML = '<div role="option" id="a"></div><div role="option" id="b"></div>';
-  drawFrame(11_000, '#a');
-  expect(isHeard('#a', 12_000)).toBe(true);
-  drawFrame(12_100, '#b');
-  expect([isHeard('#b', 12_700), isHeard('#b', 13_000)]).toEqual([false, true]);
-});
-
-it('nor does a slow one answer a question that has just come under it', () => {
-  document.body.innerHTML = '<p></p><div aria-modal="true"><b></b><i></i></div>';
-  drawFrame(13_500, 'p');
-  expect(isHeard('p', 14_000)).toBe(true);
-  drawFrame(14_100, 'b');
-  expect([isHeard('b', 14_700), isHeard('b', 14_950)]).toEqual([false, true]);
-  // What follows in the same question stands where the person looks.
-  drawFrame(15_000, 'i');
-  expect(isHeard('i', 15_500)).toBe(true);
+  expect([isHeard('#b', 9800, 836), isHeard('#b', 9950, 836)]).toEqual([false, true]);
 });
 
 it.each([

@@ -1,9 +1,6 @@
 const SAME_PLACE_PX = 24;
-/** Whose finger comes down later has seen what stands there. */
-const SEEN_AFTER_MS = 450;
-/** Choices and questions are read first: a slow second tap would invite a stranger or delete a calendar unasked. */
-const READ_AFTER_MS = 800;
-const READ_PARTS = '[role="option"], [aria-modal]';
+/** Slow fingers tap twice within that time, and whoever comes later has seen what stands there. */
+const SEEN_AFTER_MS = 800;
 /** What comes even later has hardly been brought by the last tap. */
 const SLOWEST_ANSWER_MS = 5000;
 const CONTROLS = 'a, button, [role="button"], [role="option"]';
@@ -96,10 +93,8 @@ function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
   // With the row that was tapped away, those below it have moved.
   const hasMoved = place.row?.isConnected === false && place.list?.contains(tap.control) === true;
   if (!isNear && !hasMoved) return false;
-  const toRead = tap.control?.closest(READ_PARTS);
-  const seenAfter = toRead && !toRead.contains(place.tapped) ? READ_AFTER_MS : SEEN_AFTER_MS;
   // By the finger: on a slow phone the press comes long after it.
-  return finger.event.timeStamp - place.since < (place.hasMovedOn ? 0 : seenAfter) || hasLeft(place);
+  return finger.event.timeStamp - place.since < (place.hasMovedOn ? 0 : SEEN_AFTER_MS) || hasLeft(place);
 }
 
 /** A finger may also roll over the edge between two rows: then the first is still where it was. */
