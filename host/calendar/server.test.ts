@@ -130,6 +130,42 @@ describe('between people', () => {
     expect(await list()).toEqual(atHome);
   });
 
+  it('knows a time that was changed by itself by the hour at which the clocks of a guest have it, too', async () => {
+    const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
+    const series = makeEvent('ABROAD', { attendees, recurrence: { freq: 'DAILY' } });
+    const { calendar: home } = (await host.ask(createEvent, series)).createEvent;
+    const calendar = await findCalendarOf('ABROAD', oleg);
+    const move = (timezone: string) =>
+      host.ask(`mutation { updateUser(update: { timezone: "${timezone}" }) { email } }`, {}, oleg);
+    await move('America/New_York');
+    // The clocks were changed there on the 10th.
+    const uri = { uid: 'ABROAD', calendar, recurrenceID: '2024-03-11T05:00:00Z' };
+    const open = async () => {
+      const query = `query ($uid: UID!, $calendar: UID!, $recurrenceID: Time) {
+        event(eventUID: $uid, calendarUID: $calendar, recurrentID: $recurrenceID) { from status }
+      }`;
+      const { from, status } = (await host.ask(query, uri, oleg)).event;
+      return `${new Date(from).toISOString().slice(8, 16)} ${status}`;
+    };
+    expect(await open()).toBe('11T05:00 NEEDS_ACTION');
+    const answer = (status: string) =>
+      host.ask(react, { input: { ...uri, status, recurrenceRange: 'ONE' } }, oleg);
+    await answer('DECLINED');
+    expect(await open()).toContain('DECLINED');
+    await host.ask(
+      `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+        updateEvent(uri: $uri, event: $event, recurrenceRange: ONE) { uid }
+      }`,
+      {
+        uri: { ...uri, calendar: home.uid, recurrenceID: '2024-03-11T06:00:00Z' },
+        event: { from: '2024-03-11T16:00:00Z', to: '2024-03-11T17:00:00Z' },
+      },
+    );
+    await answer('ACCEPTED');
+    expect(await open()).toBe('11T16:00 ACCEPTED');
+    await move('Europe/Moscow');
+  });
+
   it('lets a guest who may invite add people, but not write over those who are there', async () => {
     const attendees = [oleg, olga].map(({ email }) => ({ email, role: 'REQUIRED' }));
     await host.ask(createEvent, makeEvent('OPEN', { attendees, attendeesCanInvite: true }));

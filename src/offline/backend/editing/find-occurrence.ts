@@ -19,12 +19,15 @@ export interface Chain {
   overrides: EventRecord[];
 }
 
-export async function findSeries(events: EventTransaction, uri: EventUri): Promise<Chain> {
-  const chain = await events.findChain(uri);
+export function toChain(records: readonly EventRecord[]): Chain {
   return {
-    master: chain.find(({ recurrenceIdTs }) => recurrenceIdTs < 0),
-    overrides: chain.filter(({ recurrenceIdTs }) => recurrenceIdTs >= 0),
+    master: records.find(({ recurrenceIdTs }) => recurrenceIdTs < 0),
+    overrides: records.filter(({ recurrenceIdTs }) => recurrenceIdTs >= 0),
   };
+}
+
+export async function findSeries(events: EventTransaction, uri: EventUri): Promise<Chain> {
+  return toChain(await events.findChain(uri));
 }
 
 /**

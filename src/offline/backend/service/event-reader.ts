@@ -9,9 +9,10 @@ import type { OfflineConfigService } from '../config/offline-config-service';
 import type { CalendarRecord } from '../database/calendar-db';
 import type { UserMoment } from '../dates/user-moment';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
+import { findOccurrence, toChain } from '../editing/find-occurrence';
 import { EventNotFoundError } from '../errors/not-found-errors';
 import type { EventRecord } from '../events/event-record';
-import { type EventUri, uriToMasterOid, uriToOid } from '../events/event-uri';
+import { type EventUri, uriToOid } from '../events/event-uri';
 import { toVirtualOccurrence } from '../events/to-virtual-occurrence';
 import { findInvitations } from '../invitations/find-invitations';
 import type { OfflineLogger, OfflineLoggerSpace } from '../logging/offline-logger';
@@ -118,7 +119,7 @@ export class EventReader {
     return buildVirtualEventsRaw(found, { interval, buildVirtual, timezone });
   }
 
-  /** The stored event, or the occurrence of a series that starts exactly when the uri says. */
+  /** The stored event, or what the series has at the start that the uri names. */
   async findEvent({ uri }: { uri: EventUri }): Promise<EventWithCalendar> {
     const [event, calendar, { timezone }] = await Promise.all([
       this.findEventByUriOrOid(uri),
@@ -130,12 +131,14 @@ export class EventReader {
         throw new EventNotFoundError(uri);
       return withCalendar(event, calendar);
     }
-    const { recurrenceID } = uri;
-    const master = recurrenceID ? await this.eventStore.get(uriToMasterOid(uri)) : undefined;
-    if (!recurrenceID || master?.recurrenceKind !== 'master' || !occursAt(master, recurrenceID, timezone)) {
-      throw new EventNotFoundError(uri);
-    }
-    return withCalendar(toVirtualOccurrence(master, toEpochMs(recurrenceID), timezone), calendar);
+    const { eventUID: uid, calendarUID: calendarID, recurrenceID } = uri;
+    if (!recurrenceID) throw new EventNotFoundError(uri);
+    const series = toChain(await this.eventStore.find({ index: 'chainIndex', keys: [{ uid, calendarID }] }));
+    const { master } = series;
+    if (!master || !occursAt(master, recurrenceID, timezone)) throw new EventNotFoundError(uri);
+    // Whoever has changed it by itself may have called it by the hour of other clocks.
+    const override = findOccurrence(series, recurrenceID, timezone)?.override;
+    return withCalendar(override ?? toVirtualOccurrence(master, toEpochMs(recurrenceID), timezone), calendar);
   }
 
   findEventByUriOrOid(uriOrOid: EventUri | string): Promise<EventRecord | undefined> {
