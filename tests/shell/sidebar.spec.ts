@@ -113,8 +113,13 @@ test('an offer that was withdrawn meanwhile is told so, also after the device ha
 }) => {
   const phone = await openOfflineFirst(page, host);
   const sidebar = new Sidebar(phone);
+  const listed = page.waitForResponse((answer) =>
+    /CalendarsListQuery/.test(answer.request().postData() ?? ''),
+  );
   await sidebar.open();
   await sidebar.button('Принять').waitFor();
+  // An answer on its way would already be without the offer.
+  await listed;
   await host.runElsewhere('mutation { deleteCalendar(uid: "VACATIONS") }', {}, colleagues.denis.email);
   const release = await host.hold('ReactCalendarMutation');
   await sidebar.button('Принять').click();
