@@ -42,16 +42,18 @@ async function settleTheme(): Promise<Theme> {
 }
 
 /** The second tap of a slow finger must not press what the first has uncovered in a web view, which hears only its own. */
-function coverTapped({ isTrusted, clientX, clientY }: MouseEvent): void {
-  if (!isTrusted) return;
+function coverTapped({ target, detail, clientX, clientY }: MouseEvent): void {
+  // The keyboard clicks nowhere.
+  if (detail === 0) return;
   for (const view of document.querySelectorAll('.web-view')) {
+    if (view.firstElementChild === target) continue;
     const cover = document.createElement('i');
     const { left, top } = view.getBoundingClientRect();
     cover.className = 'tapped';
     cover.style.translate = `${clientX - left}px ${clientY - top}px`;
     view.append(cover);
-    // Tests may stop the timers.
-    void cover.animate([], 800).finished.then(() => cover.remove());
+    // Tests may stop the timers. A busy page hears late of a tap.
+    void cover.animate([], 1000).finished.then(() => cover.remove());
   }
 }
 
