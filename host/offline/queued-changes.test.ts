@@ -1277,8 +1277,12 @@ it.each([
   await expect.poll(getInvitations, soon).toEqual([invitations, invitations]);
 });
 
-/** One person invites the other to lunch, every day from the 19th on. */
-async function inviteToLunches(device: Device) {
+/** One person invites the other to lunch, every day from the 19th on, and the answer waits for the network. */
+async function answerToLunches(
+  isOfflineFirst: boolean,
+  answer: { status: AttendeeStatus; recurrenceRange?: RecurrenceRange },
+) {
+  const device = await openDevice('idb', { isOfflineFirst });
   const organizer = 'oleg.belov@korvalo.example';
   const hours = { from: '2024-03-19T09:00:00Z', to: '2024-03-19T10:00:00Z' };
   const attendees = [{ email: device.login, role: 'REQUIRED' }];
@@ -1303,31 +1307,22 @@ async function inviteToLunches(device: Device) {
     );
     return events.filter(({ title }: { title: string }) => title === 'Lunch');
   };
-  return { organizer, hours, own, list };
-}
-
-it('gives a series the answer that waited, but for the time that was moved by itself meanwhile', async () => {
-  const device = await openDevice('idb', { isOfflineFirst: true });
-  const { organizer, hours, own, list } = await inviteToLunches(device);
   const tab = await device.open();
   await tab.offline.dataSyncService.syncFromServer();
   const [{ calendar }] = await list();
   tab.network.setOnline(false);
   const time = { uid: own.uid, recurrenceID: hours.from };
-  const input = {
-    ...time,
-    calendar: calendar.uid,
-    status: AttendeeStatus.ACCEPTED,
-    setDefaultReminders: false,
-  };
+  const input = { ...time, calendar: calendar.uid, setDefaultReminders: false, ...answer };
   await tab.apolloClient.mutate({ mutation: ReactEvent, variables: { input, hours } });
-  await device.askAs(
-    organizer,
+  const askOrganizer = (mutation: string, variables: object) => device.askAs(organizer, mutation, variables);
+  return { tab, list, askOrganizer, time: { ...time, calendar: own.calendar.uid } };
+}
+
+it('gives a series the answer that waited, but for the time that was moved by itself meanwhile', async () => {
+  const { tab, list, askOrganizer, time } = await answerToLunches(true, { status: AttendeeStatus.ACCEPTED });
+  await askOrganizer(
     'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-    {
-      uri: { ...time, calendar: own.calendar.uid },
-      event: { from: '2024-03-19T12:00:00Z', to: '2024-03-19T13:00:00Z' },
-    },
+    { uri: time, event: { from: '2024-03-19T12:00:00Z', to: '2024-03-19T13:00:00Z' } },
   );
 
   tab.network.setOnline(true);
@@ -1345,25 +1340,14 @@ it('gives a series the answer that waited, but for the time that was moved by it
 });
 
 it('calls an answer that waited not undone, but its time gone, when that was called off meanwhile', async () => {
-  const device = await openDevice('idb', { isOfflineFirst: false });
-  const { organizer, hours, own, list } = await inviteToLunches(device);
-  const tab = await device.open();
-  await tab.offline.dataSyncService.syncFromServer();
-  const [{ calendar }] = await list();
-  tab.network.setOnline(false);
-  const time = { uid: own.uid, recurrenceID: hours.from, recurrenceRange: RecurrenceRange.ONE };
-  const input = {
-    ...time,
-    calendar: calendar.uid,
+  const recurrenceRange = RecurrenceRange.ONE;
+  const { tab, askOrganizer, time } = await answerToLunches(false, {
     status: AttendeeStatus.DECLINED,
-    setDefaultReminders: false,
-  };
-  await tab.apolloClient.mutate({ mutation: ReactEvent, variables: { input, hours } });
-  await device.askAs(
-    organizer,
-    'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
-    { event: { ...time, calendar: own.calendar.uid } },
-  );
+    recurrenceRange,
+  });
+  await askOrganizer('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
+    event: { ...time, recurrenceRange },
+  });
 
   tab.network.setOnline(true);
   await expect

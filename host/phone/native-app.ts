@@ -11,6 +11,7 @@ import { isOutage } from './panel/usual-faults';
 import { createWebView, getTopView, PhoneStore, type Theme, type WebView } from './phone-state';
 import { readViewAddress, type ShownView } from './read-view-address';
 import { saveFile } from './save-file';
+import { passTapsOn } from './second-taps';
 import { parseToolbarLayout, type ToolbarAction } from './toolbar-layout';
 
 const toastMs = 4000;
@@ -31,7 +32,8 @@ export class NativeApp implements PhoneOfViews {
 
   startDocument(view: string): void {
     this.store.changeView(view, { isReady: false, isLoading: true, error: null });
-    getFrame(view)?.addEventListener('click', (tap) => passOn(tap, view), true);
+    const frame = getFrame(view);
+    if (frame) passTapsOn(frame);
     // Without the server the document itself fails, and says so.
     Promise.all([this.checkNetwork(), this.readKeys(view)]).catch(noop);
   }
@@ -278,14 +280,6 @@ export class NativeApp implements PhoneOfViews {
 function getFrame(view: string): Window | undefined {
   const frame = findFrame(view);
   return frame?.contentDocument ? (frame.contentWindow ?? undefined) : undefined;
-}
-
-/** A browser tells nobody outside of a frame of a tap in it, and its second half may come after the web view has closed. */
-function passOn({ detail, clientX, clientY }: MouseEvent, view: string): void {
-  const frame = findFrame(view);
-  if (!frame) return;
-  const { left, top } = frame.getBoundingClientRect();
-  frame.dispatchEvent(new MouseEvent('click', { detail, clientX: left + clientX, clientY: top + clientY }));
 }
 
 function findFrame(view: string): HTMLIFrameElement | null {

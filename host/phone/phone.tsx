@@ -3,13 +3,13 @@ import sliders from 'lucide-static/icons/sliders-horizontal.svg?raw';
 import cross from 'lucide-static/icons/x.svg?raw';
 import { useState, useSyncExternalStore } from 'react';
 import { createRoot } from 'react-dom/client';
-import { ignoreStrayTaps } from '@/shell/touch/effects/ignore-stray-taps';
 import { Icon } from './icon';
 import { NativeApp } from './native-app';
 import { changeSettings, readSettings } from './panel/control';
 import { Panel } from './panel/panel';
 import { PhoneFrame } from './phone-frame';
 import type { Theme } from './phone-state';
+import { ignoreSecondTaps } from './second-taps';
 
 function Desk({ app }: { app: NativeApp }) {
   const state = useSyncExternalStore(app.store.subscribe, app.store.get);
@@ -41,28 +41,11 @@ async function settleTheme(): Promise<Theme> {
   return theme;
 }
 
-/** The second tap of a slow finger must not press what the first has uncovered in a web view, which hears only its own. */
-function coverTapped({ target, detail, clientX, clientY }: MouseEvent): void {
-  // The keyboard clicks nowhere.
-  if (detail === 0) return;
-  for (const view of document.querySelectorAll('.web-view')) {
-    if (view.firstElementChild === target) continue;
-    const cover = document.createElement('i');
-    const { left, top } = view.getBoundingClientRect();
-    cover.className = 'tapped';
-    cover.style.translate = `${clientX - left}px ${clientY - top}px`;
-    view.append(cover);
-    // Tests may stop the timers. A busy page hears late of a tap.
-    void cover.animate([], 1000).finished.then(() => cover.remove());
-  }
-}
-
 async function start(): Promise<void> {
   const app = new NativeApp(await settleTheme());
   // The web views look for it as they load.
   window.hostPhone = app;
-  ignoreStrayTaps();
-  document.addEventListener('click', coverTapped, true);
+  ignoreSecondTaps();
   document.addEventListener('keydown', ({ key }) => {
     const { alert, openPart } = app.store.get();
     if (key === 'Escape' && (alert || openPart)) app.pressBack();

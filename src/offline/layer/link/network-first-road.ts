@@ -90,22 +90,19 @@ async function askServer(
   return result;
 }
 
-interface NetworkFirstOptions extends AbortHandles {
-  /** For a question where the server may know more than the device. */
-  isPatient: boolean;
-}
-
 /** Gives whether the server has fallen silent, though the network passes for well. */
 async function isLeftWaiting(
   { context, silence }: RoadServices,
   operation: Operation,
   asked: Promise<unknown>,
-  isPatient: boolean,
 ): Promise<boolean> {
   // Nobody is free just because the server does not say otherwise, and a device that cannot write takes no change.
   if (isStubbedOperation(operation) || !context.isDatabaseHealthy()) return false;
   const needsServer =
-    isPatient || isMutationOperation(operation) || isOfflineFirstExcluded(operation.operationName);
+    context.settings.isOfflineFirst ||
+    isServerFirst(operation) ||
+    isMutationOperation(operation) ||
+    isOfflineFirstExcluded(operation.operationName);
   const patienceMs = silence.shorten(needsServer ? PATIENCE_MS.server : PATIENCE_MS.copy);
   const ended = asked.then(
     () => true,
@@ -144,7 +141,7 @@ export async function handleInOnlineWithOfflineFallback(
   services: RoadServices,
   operation: Operation,
   forward: NextLink,
-  { isPatient, ...handles }: NetworkFirstOptions,
+  handles: AbortHandles,
 ): Promise<FetchResult> {
   const { offlineController, onlineController } = handles;
   // Before the request gets its own: a late answer of the server counts as newer than the device's.
@@ -154,7 +151,7 @@ export async function handleInOnlineWithOfflineFallback(
     return answer;
   });
   try {
-    if (await isLeftWaiting(services, operation, asked, isPatient)) {
+    if (await isLeftWaiting(services, operation, asked)) {
       if (!isMutationOperation(operation)) {
         const read = await askDeviceMeanwhile(services, operation, asked, handles, question);
         if (read) return read;

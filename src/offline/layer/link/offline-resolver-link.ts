@@ -159,9 +159,7 @@ export class OfflineResolverLink extends ApolloLink {
     const bearing = needsBearing ? await this.getBearing(operation) : 'none';
     if (bearing === 'none' && isOfflineFirst) return new OfflineFirstRace(services, operation, handles).run();
     if (bearing === 'none' && !this.isLeftToQueue(operation)) {
-      const isPatient = this.isDeviceFirst || isServerFirst(operation);
-      const askServer = () =>
-        handleInOnlineWithOfflineFallback(services, operation, forward, { ...handles, isPatient });
+      const askServer = () => handleInOnlineWithOfflineFallback(services, operation, forward, handles);
       return this.isDeviceFirst && this.isServerNeeded(operation)
         ? services.localCopy.passOver(operation, askServer)
         : askServer();

@@ -68,6 +68,12 @@ function isWithin(bound: SyncBound | undefined, variables: OperationVariables): 
   return bound !== undefined && !(from < bound.past || to > bound.future);
 }
 
+/** The time of which the device has all events. */
+function getKnownPart(bound: SyncBound = { past: 0, future: 0 }, variables: OperationVariables) {
+  const { from, to } = toMoments(variables);
+  return { from: Math.max(from, bound.past), to: Math.min(to, bound.future) };
+}
+
 /** Says what the device's copy may tell of a question: nothing, a part, or the answer. */
 export class LocalCopy {
   /** Rises when the copy gets what a screen has had before it: what was read until then may be without that. */
@@ -97,13 +103,8 @@ export class LocalCopy {
     const isEmpty = isOfflineDataEmpty({ query }, { data });
     const isAnswer = isWhole || (data.events ? this.isSeenWhole(variables) : !isEmpty);
     if (isEmpty && !isAnswer) return undefined;
-    if (data.events && !isWhole) {
-      const [asked, { past, future }] = [toMoments(variables), bound ?? { past: 0, future: 0 }];
-      const reach = { from: Math.max(asked.from, past), to: Math.min(asked.to, future) };
-      numberAnswer({ data }, question ?? numberQuestion(), reach);
-    } else if (question) {
-      numberAnswer({ data }, question);
-    }
+    const reach = data.events && !isWhole ? getKnownPart(bound, variables) : undefined;
+    if (reach || question) numberAnswer({ data }, question ?? numberQuestion(), reach);
     return { data, isAnswer };
   }
 
