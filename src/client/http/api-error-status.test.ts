@@ -1,6 +1,12 @@
 import { AxiosError, type AxiosResponse, CanceledError } from 'axios';
 import { expect, it } from 'vitest';
-import { getErrorStatus, getRefusalType, getResponseStatus, isTransportFailure } from './api-error-status';
+import {
+  getErrorStatus,
+  getRefusalType,
+  getResponseStatus,
+  isServerAway,
+  isTransportFailure,
+} from './api-error-status';
 
 const typed = (...types: string[]) => types.map((type) => ({ message: type, extensions: { type } }));
 const graphqlError = (graphQLErrors: unknown[], networkError: unknown = null) =>
@@ -74,4 +80,13 @@ it.each<[string, unknown, string | undefined]>([
   ['somebody answers in a similar form', graphqlError([{ message: 'not found' }]), undefined],
 ])('takes an operation for refused for good only when the API says so: %s', (_name, error, type) => {
   expect(getRefusalType(error)).toBe(type);
+});
+
+it('takes for away who has not looked at a change, and not who has turned it down', () => {
+  const answer = (statusCode: number) =>
+    graphqlError([], Object.assign(new Error('x'), { statusCode, bodyText: '<html>' }));
+  const loginPage = answer(200);
+  const noNetwork = graphqlError([], new AxiosError('Network Error', 'ERR_NETWORK'));
+  expect([loginPage, noNetwork, answer(502)].map(isServerAway)).toEqual([true, true, true]);
+  expect([answer(413), answer(500), graphqlError(typed('invalid'))].map(isServerAway)).not.toContain(true);
 });

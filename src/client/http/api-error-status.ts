@@ -132,8 +132,11 @@ export function isTransportFailure(error: unknown): boolean {
   return isGraphqlClientError(error) && Boolean(error.networkError) && getApiErrorTypes(error).length === 0;
 }
 
-/** Nobody has answered, or somebody in front of a server that is away. The same may succeed later. */
+/**
+ * Nobody has answered, or somebody in front of the server: that it is away, or with a page of their own, as a network does
+ * that wants a login. The same may succeed later.
+ */
 export function isServerAway(error: unknown): boolean {
   const status = getErrorStatus(error);
-  return status === 0 || status > 500;
+  return status < 400 || status > 500;
 }

@@ -45,6 +45,12 @@ export function isRuleFollowing(seen: Repeated, shown: Repeated): boolean {
   return isRecurrenceEqual(followMovedTime(seen, start), shown.recurrence, start);
 }
 
+/** The event that was moved from where it is `seen`, with the rule that such a move gives it. */
+export const followRule = <State extends Repeated>(seen: Repeated, shown: State): State =>
+  isRuleFollowing(seen, shown)
+    ? shown
+    : { ...shown, recurrence: followMovedTime(seen, getLocalStart(shown)) };
+
 /** What the person makes of the event, `next`, with its rule on the day to which they have moved the start. */
 export function withFollowingRule<State extends Repeated>(seen: State, shown: State, next: State): State {
   const start = getLocalStart(next);

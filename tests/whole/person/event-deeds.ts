@@ -23,6 +23,8 @@ function findKnown({ told, hidden }: Person, role: Told['role']): Told[] {
   const there = told.list.filter(({ isThere }) => isThere);
   const toRow = (event: Told) => `${event.fields.get('title')?.values} ${getDays(event)}`;
   const rows = there.map(toRow);
+  // Rows of what is over may be folded. Abroad, the last evening may be a day that nobody watches.
+  const isWatched = (when = '') => when >= '2027-03-17 13:00' && when < toDate(LAST_DAY);
   return there.filter(
     (event) =>
       event.isThere === true &&
@@ -31,8 +33,7 @@ function findKnown({ told, hidden }: Person, role: Told['role']): Told[] {
       // The agenda has no place for what was declined.
       !event.fields.get('answer')?.values.includes('DECLINED') &&
       getDays(event).length === 1 &&
-      // Rows of what is over may be folded.
-      (event.fields.get('when')?.values[0] ?? '') >= '2027-03-17 13:00' &&
+      isWatched(event.fields.get('when')?.values[0]) &&
       rows.filter((row) => row === toRow(event)).length === 1,
   );
 }
@@ -259,10 +260,11 @@ export const eventDeeds: Deeds = {
         ? 4
         : 0,
     async act(person) {
-      const { screen, phone, form } = person;
+      const { screen, form } = person;
       const guests = [...(form?.told.fields ?? [])].filter(([field]) => field.startsWith('guest'));
       await screen.chooseFromMenu('Копировать событие');
-      await phone.popup.locator('#event-form').waitFor();
+      // A change that is still to be sent has its copy in the same web view.
+      await person.page.getByRole('heading', { name: 'Новое событие' }).waitFor();
       await person.awaitForm();
       const [title, when] = [await screen.title.inputValue(), await person.readRange()];
       const look = { title, when, ...Object.fromEntries(guests.map(([field]) => [field, '1'])) };

@@ -1,11 +1,14 @@
 import { ApolloError } from '@apollo/client/core';
+import { addHours, differenceInCalendarDays, subHours } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { expect, it, vi } from 'vitest';
 import { UnsaidRuleError, withRecurrenceDefaults } from '@/components/recurrence';
 import type { Access, WeekDayName } from '@/config';
+import { turnRule } from '@/foundation/dates';
 import type { EventFormState } from '../event-form-state';
 import { getDefaultEventFormState } from '../event-form-state';
+import { isRuleFollowing } from '../follow-start';
 import { virtualAttendeeFromEmail } from '../form-attendee';
 import type { EventSave } from './event-save';
 import { listChangedFields } from './merge-changes';
@@ -386,6 +389,29 @@ it.each([
   const { seen, shown } = form.getEdit();
   expect([seen.from, shown.from]).toEqual([new Date(2027, 2, 25, 18), expected]);
   expect(shown.recurrence.weekdays?.map(({ day }) => day)).toEqual(days);
+});
+
+it('does not take for a chosen rule what another clock makes of a moved time', () => {
+  const toState = (from: Date, ...days: WeekDayName[]) => ({
+    ...blank,
+    from,
+    to: addHours(from, 1),
+    recurrence: withRecurrenceDefaults({ freq: 'WEEKLY', weekdays: days.map((day) => ({ day, offset: 0 })) }),
+  });
+  const isRuleOwn = (form: OpenEvent) => isRuleFollowing(form.getEdit().seen, form.getShown());
+  // Seven hours to the west it is still Tuesday, but not where the person has put it.
+  const fly = (state: EventFormState) => {
+    const from = subHours(state.from, 7);
+    const days = differenceInCalendarDays(from, state.from);
+    return { ...state, from, to: subHours(state.to, 7), recurrence: turnRule(state.recurrence, days)! };
+  };
+  for (const days of [['WE'], ['TU', 'WE', 'TH', 'FR', 'SA']] as const) {
+    const form = new OpenEvent(toState(new Date(2027, 3, 7, 3, 30), ...days));
+    form.change((state) => ({ ...state, from: new Date(2027, 3, 7, 21), to: new Date(2027, 3, 7, 22) }));
+    form.restate(fly);
+    expect(isRuleOwn(form)).toBe(true);
+    expect(form.getShown().from).toEqual(new Date(2027, 3, 7, 14));
+  }
 });
 
 it('keeps the rule of a series that comes while a new time is being saved', () => {

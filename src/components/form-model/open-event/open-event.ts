@@ -8,7 +8,7 @@ import { createUuid } from '@/foundation/ids';
 import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
-import { startWithSeries, withFollowingRule } from '../follow-start';
+import { followRule, isRuleFollowing, startWithSeries, withFollowingRule } from '../follow-start';
 import { getLocalStart } from '../range/date-time-range';
 import { getUsualStart } from '../range/get-usual-start';
 import { type EventEdit, type EventSave, PLACE, withoutOutdated, withoutTakenBack } from './event-save';
@@ -66,6 +66,8 @@ export class OpenEvent {
   private rested: EventEdit;
   private newest: EventFormState;
   private isChanged = false;
+  /** Else it only follows the start. Only the clock by which the event was moved can tell. */
+  private isRuleChosen = false;
   /** What the form has put in by itself. */
   private filled: Partial<EventFormState> = {};
   private isWork = false;
@@ -130,12 +132,19 @@ export class OpenEvent {
    * to be saved of that.
    */
   readonly restate = (update: (state: EventFormState) => EventFormState): void => {
-    const { unanswered, kept } = this;
+    const { unanswered, kept, isRuleChosen } = this;
+    const { recurrence } = this.edit.shown;
+    const seen = update(this.edit.seen);
+    const say = (state: EventFormState) => {
+      const said = update(state);
+      // By another clock, an hour of the same day may be one of the next.
+      return isRuleChosen || !isEqual(state.recurrence, recurrence) ? said : followRule(seen, said);
+    };
     if (unanswered)
-      this.unanswered = { ...unanswered, seen: update(unanswered.seen), shown: update(unanswered.shown) };
+      this.unanswered = { ...unanswered, seen: update(unanswered.seen), shown: say(unanswered.shown) };
     this.newest = update(this.newest);
-    this.kept = kept && update(kept);
-    this.set({ seen: update(this.edit.seen), shown: update(this.edit.shown) });
+    this.kept = kept && say(kept);
+    this.set({ seen, shown: say(this.edit.shown) });
     this.rest();
   };
 
@@ -317,6 +326,7 @@ export class OpenEvent {
     const { seen, shown } = edit;
     const left = this.isLeft ? this.kept : undefined;
     this.edit = edit;
+    this.isRuleChosen = !isRuleFollowing(seen, shown);
     // Whoever has opened it again need not save what is being saved.
     this.isChanged = hasFormChanges((this.isBeingSaved && left) || seen, shown);
     this.isWork = this.isChanged && hasFormChanges(left ?? { ...seen, ...this.filled }, shown);
