@@ -84,16 +84,19 @@ it('tells when people have no time, but not why', async () => {
   expect(freebusy[1]).toMatchObject({ freebusy: [], tentative: [] });
 });
 
-it('takes the whole of a vacation, from midnight to midnight where the person lives', async () => {
+it.each([
+  ['a day of it', '2024-03-18T00:00:00+03:00', '2024-03-19T00:00:00+03:00', ['17T21:00 – 24T21:00']],
+  ['its first hour', '2024-03-18T00:00:00+03:00', '2024-03-18T01:00:00+03:00', ['17T21:00 – 24T21:00']],
+  ['the hour after it', '2024-03-25T00:00:00+03:00', '2024-03-25T01:00:00+03:00', []],
+])('takes the whole of a vacation, from midnight to midnight where the person lives: %s', async (...row) => {
+  const [, from, to, busy] = row;
   const { freebusySingle } = await host.ask(
-    `query ($forUser: String!) {
-      freebusySingle(from: "2024-03-18T00:00:00+03:00", to: "2024-03-19T00:00:00+03:00", forUser: $forUser) {
-        freebusy { from to }
-      }
+    `query ($from: Time!, $to: Time!, $forUser: String!) {
+      freebusySingle(from: $from, to: $to, forUser: $forUser) { freebusy { from to } }
     }`,
-    { forUser: denis.email },
+    { from, to, forUser: denis.email },
   );
-  expect(freebusySingle.freebusy.map(toUtc)).toEqual(['17T21:00 – 24T21:00']);
+  expect(freebusySingle.freebusy.map(toUtc)).toEqual(busy);
 });
 
 it('finds what overlaps, and the times of a series', async () => {
@@ -121,6 +124,32 @@ it('finds what overlaps, and the times of a series', async () => {
     '11T07:00 – 11T07:30',
   ]);
   expect(answer.seriesByRRule).toEqual(['04', '11', '18'].map((day) => `2024-03-${day}T07:00:00.000Z`));
+});
+
+it('finds on the day of a call at night what takes that day, not the day before', async () => {
+  const create = 'mutation ($event: EventInput!) { createEvent(event: $event) { uid calendar { uid } } }';
+  const events = [
+    { uid: 'MONDAY', fullDay: true, from: '2024-06-03T00:00:00Z', to: '2024-06-04T00:00:00Z' },
+    { uid: 'TUESDAY', fullDay: true, from: '2024-06-04T00:00:00Z', to: '2024-06-05T00:00:00Z' },
+    { uid: 'NIGHT', from: '2024-06-04T01:30:00+03:00', to: '2024-06-04T02:00:00+03:00' },
+  ];
+  const calendars = new Map<string, string>();
+  for (const event of events) {
+    const { createEvent } = await host.ask(create, { event: { title: '', description: '', ...event } });
+    calendars.set(event.uid, createEvent.calendar.uid);
+  }
+  const find = async (uid: string) => {
+    const { intersectingEvents } = await host.ask(
+      'query ($uri: EventURI!) { intersectingEvents(onlyTimeReserved: true, events: [$uri]) { uid } }',
+      { uri: { uid, calendar: calendars.get(uid) } },
+    );
+    return intersectingEvents[0]
+      .map((event: { uid: string }) => event.uid)
+      .filter((id: string) => calendars.has(id));
+  };
+  expect(await find('NIGHT')).toEqual(['TUESDAY']);
+  expect(await find('TUESDAY')).toEqual(['NIGHT']);
+  expect(await find('MONDAY')).toEqual([]);
 });
 
 it('imports a calendar by its link, or says why it cannot', async () => {

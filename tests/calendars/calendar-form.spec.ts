@@ -89,6 +89,25 @@ test('access given by a partly refused save is taken away again', async ({ page,
   expect(await readTitles()).not.toContain('Работа');
 });
 
+test('after a partly refused save only whoever could not be asked is still to be lost', async ({ page }) => {
+  const phone = new Phone(page);
+  const form = new CalendarFormScreen(phone.calendar);
+  const leaving = phone.calendar.getByText('Изменения на этой странице пропадут');
+  await phone.open('/calendar/edit/WORK');
+  await form.title.fill('Служба');
+  await form.invite('Только просмотр', 'nobody@korvalo.example');
+  await form.submit('Сохранить');
+  await expect(phone.calendar.getByText('пока не пользуется')).toBeVisible();
+
+  await phone.pressBack();
+  await expect(leaving).toBeVisible();
+  await phone.pressBack();
+  await expect(leaving).toHaveCount(0);
+  await form.dismiss('Только просмотр', 'nobody@korvalo.example');
+  await phone.pressBack();
+  await expect(new Sidebar(phone).calendar('Служба')).toBeVisible();
+});
+
 test('whoever is typed when somebody else is removed gets access, and a slip is told before the save', async ({
   page,
   host,

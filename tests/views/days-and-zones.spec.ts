@@ -105,6 +105,34 @@ test('whoever lands without a network is told whose hours the calendar shows, un
   await expect(toast).toHaveCount(0);
 });
 
+test('whoever lands without a network and opens an event is asked about the time zone after closing it', async ({
+  page,
+  host,
+}) => {
+  const flyTo = await startInMoscow(page);
+  await switchOnOfflineMode(host, {
+    ...ACCOUNT_ZONE_FEATURES,
+    'use-user-timezone-modal-sugest': true,
+    'open-in-new-webview-enabled': true,
+  });
+  await openSynced(page);
+  await loseNetwork(host, page);
+  await flyTo('Europe/Berlin');
+  await expect(page.getByText('Календарь показывает время в поясе')).toBeVisible();
+  await new AgendaScreen(page).row('Обед с Олегом').tap();
+  const form = new EventPageScreen(page);
+  await expect(form.title).toHaveValue('Обед с Олегом');
+
+  const isKnown = page.waitForResponse((answer) => /"UserQuery"/.test(answer.request().postData() ?? ''));
+  await host.repair();
+  await isKnown;
+  const question = page.getByRole('dialog', { name: 'Обновить часовой пояс?' });
+  await form.title.hover({ trial: true });
+  await expect(question).toHaveCount(0);
+  await page.goBack();
+  await expect(question).toContainText('Берлин');
+});
+
 test('a day view that has moved to the zone of the place stands at now there', async ({ page, host }) => {
   const flyTo = await startInMoscow(page);
   await host.change({ features: { ...ACCOUNT_ZONE_FEATURES, 'use-user-timezone-modal-sugest': true } });

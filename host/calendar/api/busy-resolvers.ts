@@ -8,6 +8,7 @@ import {
   toEventUri,
 } from '@/offline/backend';
 import type { Account } from '../world/account';
+import { type EventTime, findTimes } from '../world/find-times';
 import { toInstants } from '../world/to-instants';
 import type { ApiResolvers } from './api-call';
 import { findIfAny } from './find-if-any';
@@ -17,8 +18,8 @@ type FreebusyArguments = Omit<RootArguments['freebusy'], 'forUsers'>;
 /** What others do in calendars that they share takes none of the user's time. */
 const isOwn =
   ({ email }: Account) =>
-  ({ calendar }: EventWithCalendar) =>
-    calendar.owner.email === email;
+  ({ event }: EventTime) =>
+    event.calendar.owner.email === email;
 
 function isExcluded(
   { uid, recurrenceID }: EventRecord | EventWithCalendar,
@@ -37,14 +38,10 @@ async function findBusy(account: Account | undefined, user: string, args: Freebu
     tentative: [],
   };
   if (!account) return { user, ...busy };
-  const events = await account.backend.eventService.findEvents({
-    interval: { from: args.from, to: args.to },
-    buildVirtual: true,
-  });
-  for (const event of events.filter(isOwn(account))) {
+  const times = await findTimes(account, { from: Date.parse(args.from), to: Date.parse(args.to) });
+  for (const { event, from, to } of times.filter(isOwn(account))) {
     if (!event.timeReserved || !event.calendar.freebusyEnabled || isExcluded(event, args)) continue;
     const isCertain = event.status === AttendeeStatus.ACCEPTED;
-    const { from, to } = toInstants(event, account.timezone);
     busy[isCertain ? 'freebusy' : 'tentative'].push({ from: toText(from), to: toText(to) });
   }
   return { user, ...busy };
@@ -53,17 +50,14 @@ async function findBusy(account: Account | undefined, user: string, args: Freebu
 /** What else the user has at the time of an event. */
 export async function findIntersecting(
   account: Account,
-  event: Pick<EventRecord, 'uid' | 'from' | 'to'>,
+  asked: Pick<EventRecord, 'uid' | 'from' | 'to' | 'fullDay'>,
   { onlyTimeReserved }: EventArguments['intersectingEvents'],
 ) {
-  const { from, to } = event;
-  const events = await account.backend.eventService.findEvents({
-    interval: { from, to },
-    buildVirtual: true,
-  });
-  return events
+  const times = await findTimes(account, toInstants(asked, account.timezone));
+  return times
     .filter(isOwn(account))
-    .filter(({ uid, timeReserved }) => uid !== event.uid && (timeReserved || !onlyTimeReserved));
+    .map(({ event }) => event)
+    .filter(({ uid, timeReserved }) => uid !== asked.uid && (timeReserved || !onlyTimeReserved));
 }
 
 /** Questions about time: whose is taken, what overlaps, when a series comes round. */

@@ -3,7 +3,7 @@ import { fromWallClock, startOfWallDay, toWallClock } from '@/offline/backend';
 import { colleagues } from '../seed/people';
 import type { Account } from '../world/account';
 import type { CalendarWorld } from '../world/calendar-world';
-import { toInstants } from '../world/to-instants';
+import { findTimes } from '../world/find-times';
 import { getBookedAt } from './event-rooms';
 import type { Room } from './sample-rooms';
 
@@ -27,13 +27,12 @@ function getStandingBookings({ taken }: Room, range: Interval<number>, timezone:
   return bookings;
 }
 
-/** Everybody's occurrences with rooms, each once although its guests have copies. */
-async function findEventsWithRooms(world: CalendarWorld, range: Interval<number>) {
+/** When everybody's events have rooms, each once although its guests have copies. */
+async function findTimesWithRooms(world: CalendarWorld, range: Interval<number>) {
   const found = await Promise.all(
     world.getEmails().map(async (email) => {
-      const { backend } = await world.openAccount(email);
-      const events = await backend.eventService.findEvents({ interval: range, buildVirtual: true });
-      return events.filter(({ confrooms, organizer }) => confrooms.length > 0 && organizer.email === email);
+      const times = await findTimes(await world.openAccount(email), range);
+      return times.filter(({ event }) => event.confrooms.length > 0 && event.organizer.email === email);
     }),
   );
   return found.flat();
@@ -45,13 +44,12 @@ export async function findBookings(
   range: Interval<number>,
   timezone: string,
 ): Promise<(room: Room) => RoomBooking[]> {
-  const events = await findEventsWithRooms(world, range);
+  const times = await findTimesWithRooms(world, range);
   return (room) => {
-    const requests = events.flatMap((event) => {
+    const requests = times.flatMap(({ event, from, to }) => {
       const bookedAt = getBookedAt(event, room);
       if (bookedAt === undefined) return [];
-      const { uid, organizer } = event;
-      return { bookedAt, eventUid: uid, ownerEmail: organizer.email, ...toInstants(event, timezone) };
+      return { bookedAt, eventUid: event.uid, ownerEmail: event.organizer.email, from, to };
     });
     const granted = getStandingBookings(room, range, timezone);
     for (const request of requests.sort((a, b) => a.bookedAt - b.bookedAt)) {
@@ -66,20 +64,15 @@ export async function findBookings(
  * are without have rooms of their own, or none.
  */
 export async function findNeeds(
-  { backend, timezone }: Account,
+  account: Account,
   range: Interval<number>,
   eventUid?: string,
 ): Promise<(room: Room, time: Interval<number>) => boolean> {
-  const events = await backend.eventService.findEvents({
-    interval: range,
-    buildVirtual: true,
-    showDeclined: true,
-  });
-  const times = events.filter(({ uid }) => uid === eventUid);
-  const timeAt = new Map(times.map((time) => [toInstants(time, timezone).from, time]));
+  const times = (await findTimes(account, range, true)).filter(({ event }) => event.uid === eventUid);
+  const eventAt = new Map(times.map(({ event, from }) => [from, event]));
   const hasRoom = (room: Room, start: number) => {
-    const time = timeAt.get(start);
-    return time && getBookedAt(time, room) !== undefined;
+    const event = eventAt.get(start);
+    return event && getBookedAt(event, room) !== undefined;
   };
   return (room, { from }) => !hasRoom(room, range.from) || hasRoom(room, from) !== false;
 }

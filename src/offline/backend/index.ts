@@ -74,7 +74,7 @@ export { type DeviceLog, getPersistedLogProvider } from './logging/persisted-log
 export { OfflineBackend } from './offline-backend';
 export { attendeeStatusPatch, withoutOwnAnswers } from './patches/attendee-patches';
 export { type EventReference, toRecords, type WriteEventsOptions } from './queries/write-events';
-export { expandOccurrences } from './recurrence/expand-occurrences';
+export { expandOccurrences, isInInterval } from './recurrence/expand-occurrences';
 export { type EventUriInput, toEventUri } from './resolvers/event-uri-input';
 export { getExecutableSchema } from './resolvers/executable-schema';
 export type { ResolverMap, RootAnswers, RootArguments, RootField } from './resolvers/resolver-map';

@@ -5,6 +5,13 @@ import { formatUtcOffset, toTimezoneOptions } from '@/ui/state';
 
 const service = vi.hoisted(() => ({ fetchRegionLookup: vi.fn(), fetchRegionSuggest: vi.fn() }));
 vi.mock('@/client/rest', () => service);
+const stored = vi.hoisted(() => new Map<string, string>());
+vi.mock('@/storage/key-value', () => ({
+  getKeyValueStorage: async () => ({
+    getItem: async (key: string) => stored.get(key) ?? null,
+    setItem: async (key: string, value: string) => void stored.set(key, value),
+  }),
+}));
 
 const country = { id: '24', regionName: 'Россия' };
 const omsk = { id: '7', cityName: 'Омск', parentId: '24', timezone: 'Asia/Omsk' };
@@ -15,7 +22,10 @@ const load = () =>
     ...(await import('@/config/user-time')),
   }));
 
-afterEach(() => void vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  stored.clear();
+});
 
 it.each([
   ['Asia/Kolkata', '+05:30'],
@@ -78,6 +88,19 @@ it("keeps the account's new zone when the name of its former city comes late", a
     regionID: 20,
     isLoading: false,
   });
+});
+
+it('names the city also when the next start has no network', async () => {
+  const nameCity = async (regionID: number) => {
+    const { initTimezone, timezoneSettingsState } = await load();
+    await initTimezone({ name: 'Asia/Omsk', regionID });
+    return timezoneSettingsState.get().regionName;
+  };
+  service.fetchRegionLookup.mockResolvedValue({ body: { data: { regions: [{ 7: omsk, 24: country }] } } });
+  await nameCity(7);
+  service.fetchRegionLookup.mockRejectedValue(new Error('offline'));
+  expect(await nameCity(7)).toBe('Омск');
+  expect(await nameCity(8)).toBeUndefined();
 });
 
 it('drops the answer of a search that a later one has overtaken', async () => {

@@ -73,7 +73,10 @@ export function EditCalendarForm({ calendar, onClose }: { calendar: SingleCalend
       edit.unanswered = failed.size === 0 ? [...unanswered, kept] : [];
       // All the rest is saved by now. Should the user take it back, that is a change to send.
       const attendees = kept.attendees.filter((entry) => !failed.has(entry.user.email));
-      if (failed.size > 0) edit.saved = { ...kept, attendees };
+      if (failed.size > 0) {
+        edit.saved = { ...kept, attendees };
+        form.noteSaved(edit.saved);
+      }
       throw endIfGone(error);
     }
     Object.assign(edit, { saved: kept, unanswered: [] });

@@ -69,7 +69,8 @@ export function pickFormState(
 /** The initial values are read once. */
 export function useCalendarFormModel(initialValues: Partial<CalendarFormState>) {
   const [formState, update] = useModelFactory(CalendarFormModel, pickFormState, () => initialValues);
-  const [initialState] = useState(formState);
+  // What would not be lost with the form.
+  const [safeState, noteSaved] = useState(formState);
 
   const setters = useMemo(() => {
     const createSetter =
@@ -90,7 +91,7 @@ export function useCalendarFormModel(initialValues: Partial<CalendarFormState>) 
     };
   }, [update]);
 
-  return { formState, isChanged: !isEqual(formState, initialState), ...setters };
+  return { formState, isChanged: !isEqual(formState, safeState), noteSaved, ...setters };
 }
 
 export type CalendarFormControls = ReturnType<typeof useCalendarFormModel>;

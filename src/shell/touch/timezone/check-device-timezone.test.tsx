@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { networkStatus } from '@/client/network';
+import { timezoneSettingsState } from '@/ui/state';
 import { checkDeviceTimezoneSafely } from './check-device-timezone';
 
 const { stored, statistics, setTimezone, fetchSuggestedRegions } = vi.hoisted(() => ({
@@ -29,7 +30,8 @@ async function check(deviceZone: string, day = '2027-01-15', account = moscow) {
   vi.setSystemTime(day);
   vi.stubEnv('TZ', deviceZone);
   const showModal = vi.fn();
-  await checkDeviceTimezoneSafely(account, showModal);
+  timezoneSettingsState.set(() => account);
+  await checkDeviceTimezoneSafely(showModal);
   return showModal.mock.calls[0]?.[1];
 }
 

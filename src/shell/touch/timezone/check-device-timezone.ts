@@ -3,37 +3,46 @@ import { networkStatus } from '@/client/network';
 import { getTimezoneOffset, isValidTimezone, SECONDS_IN_MINUTE } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { coreLoggerDispatchSelfError } from '@/foundation/page';
-import { isFormPage } from '@/navigation';
+import { isFormPage, pageChanges } from '@/navigation';
 import { getKeyValueStorage } from '@/storage/key-value';
 import { getVexor } from '@/telemetry/radar';
 import { ModalId, type ModalManager } from '@/ui/modals';
+import { timezoneSettingsState } from '@/ui/state';
 import { declineDeviceTimezone, getDeviceOffset, TIMEZONE_OFFSET_STORAGE_KEY } from './device-offer';
 import { findOfferedZone } from './find-offered-zone';
 import { tellShownZone } from './tell-shown-zone';
 import type { OfferedZone } from './timezone-by-offset';
 
-/** The zone of the user's calendar. */
-export interface ZoneRecord {
-  timezone?: string | undefined;
-  timezoneOffsetInSeconds?: number | undefined;
-  regionName?: string | undefined;
-}
-
 type ShowModal = ModalManager['showModal'];
 
 let closeQuestion: (() => void) | undefined;
+let stopWaiting = noop;
 
 function reportFailure(error: unknown): void {
   coreLoggerDispatchSelfError('tzm-chk-err', error);
 }
 
-export function checkDeviceTimezoneSafely(current: ZoneRecord, showModal: ShowModal): Promise<void> {
-  return checkDeviceTimezone(current, showModal).catch(reportFailure);
+export function checkDeviceTimezoneSafely(showModal: ShowModal): Promise<void> {
+  return checkDeviceTimezone(showModal).catch(reportFailure);
+}
+
+/**
+ * Whoever fills in a form is not to be disturbed. One in a web view of its own ends with it, and the calendar beneath asks
+ * as well.
+ */
+function checkAfterForm(showModal: ShowModal): void {
+  stopWaiting();
+  stopWaiting = pageChanges.subscribe(() => {
+    if (isFormPage()) return;
+    stopWaiting();
+    void checkDeviceTimezoneSafely(showModal);
+  });
 }
 
 /** Nothing where the clocks agree or the user has said no. */
-async function chooseOffer(current: ZoneRecord): Promise<OfferedZone | undefined> {
+async function chooseOffer(): Promise<OfferedZone | undefined> {
   const vexor = getVexor();
+  const current = timezoneSettingsState.get();
   if (!current.timezone || current.timezoneOffsetInSeconds === undefined)
     return void vexor.send('tzm-tz-empty');
   const deviceOffset = getDeviceOffset();
@@ -58,18 +67,22 @@ async function chooseOffer(current: ZoneRecord): Promise<OfferedZone | undefined
 }
 
 /** Offers to move the calendar to where the device is. */
-async function checkDeviceTimezone(current: ZoneRecord, showModal: ShowModal): Promise<void> {
-  // A form's own web view lies over the calendar, which asks as well. Or the user has agreed just now.
-  if (isFormPage() || setTimezone.activeList.length > 0) return;
-  const offered = await chooseOffer(current);
+async function checkDeviceTimezone(showModal: ShowModal): Promise<void> {
+  if (isFormPage()) return checkAfterForm(showModal);
+  // The user has agreed just now.
+  if (setTimezone.activeList.length > 0) return;
+  const offered = await chooseOffer();
   // It may still ask about a place that the user has left, or be of no use now.
   if (!offered) return closeQuestion?.();
+  // Opened while the offer was looked for.
+  if (isFormPage()) return checkAfterForm(showModal);
 
   const vexor = getVexor();
   const storage = await getKeyValueStorage();
+  const { regionName, timezone } = timezoneSettingsState.get();
   const dwh = {
-    current_region_name: current.regionName,
-    current_timezone: current.timezone,
+    current_region_name: regionName,
+    current_timezone: timezone,
     new_region_name: offered.regionName,
     new_timezone: offered.timezone,
   };

@@ -5,7 +5,6 @@ import { coreLoggerDispatchSelfError } from '@/foundation/page';
 import { useLatestCallback } from '@/foundation/state/react';
 import { ModalManagerContext } from '@/ui/modals';
 import { timezoneSettingsState } from '@/ui/state';
-import type { ZoneRecord } from './check-device-timezone';
 
 /**
  * Holds the calendar's zone against the device's as soon as it is known, and whenever it is loaded anew. What this gives
@@ -15,21 +14,20 @@ export function useTimezoneCheckTrigger(): () => void {
   // Not of any page: the question is about the whole calendar, and asked once.
   const showModal = useContext(ModalManagerContext)?.showModal;
 
-  const check = useLatestCallback((zone: ZoneRecord) => {
+  const check = useLatestCallback(() => {
     if (!USE_USER_TIMEZONE_MODAL_SUGEST || !TIMEZONES_SUPPORTED || !showModal) return;
     import('./check-device-timezone')
-      .then(({ checkDeviceTimezoneSafely }) => checkDeviceTimezoneSafely(zone, showModal))
+      .then(({ checkDeviceTimezoneSafely }) => checkDeviceTimezoneSafely(showModal))
       .catch((error: unknown) => coreLoggerDispatchSelfError('tzm-chk-err', error));
   });
   const checkKnownZone = useLatestCallback(() => {
-    const { timezone, timezoneOffsetInSeconds, regionName } = timezoneSettingsState.get();
-    if (timezone && timezoneOffsetInSeconds !== undefined)
-      check({ timezone, timezoneOffsetInSeconds, regionName });
+    const { timezone, timezoneOffsetInSeconds } = timezoneSettingsState.get();
+    if (timezone && timezoneOffsetInSeconds !== undefined) check();
   });
 
   useLayoutEffect(() => {
     checkKnownZone();
-    return initTimezone.fulfilled.subscribe(({ payload }) => check(payload));
+    return initTimezone.fulfilled.subscribe(check);
   }, [check, checkKnownZone]);
   return checkKnownZone;
 }
