@@ -45,7 +45,7 @@ async function start(): Promise<void> {
   const app = new NativeApp(await settleTheme());
   // The web views look for it as they load.
   window.hostPhone = app;
-  ignoreSecondTaps();
+  ignoreSecondTaps(app.store);
   document.addEventListener('keydown', ({ key }) => {
     const { alert, openPart } = app.store.get();
     if (key === 'Escape' && (alert || openPart)) app.pressBack();

@@ -81,6 +81,24 @@ test('a double tap that saves an event leaves the tabs below its form alone', as
   await expect(phone.calendar.getByRole('button', { name: /Чай/ })).toBeVisible();
 });
 
+test('nor does the second tap open what a form uncovers that was long in saving', async ({ page, host }) => {
+  const phone = new Phone(page);
+  await phone.toolbar.getByRole('button', { name: 'Новое событие' }).click();
+  const form = new EventFormScreen(phone.popup);
+  await form.title.fill('Чай');
+  const release = await host.hold('CreateEvent');
+  await form.save.click();
+  const covers = phone.glass.locator('.tapped');
+  await expect(covers).toHaveCount(0);
+  // The second for which the place is covered begins, and does not end.
+  const session = await page.context().newCDPSession(page);
+  await session.send('Animation.enable');
+  await session.send('Animation.setPlaybackRate', { playbackRate: 0 });
+  release();
+  await expect(phone.popups).toHaveCount(0);
+  await expect(covers).toHaveCount(1);
+});
+
 test('draws the toolbar that the page describes, and taps reach the page', async ({ page }) => {
   // The calendar describes its own toolbar again whenever something arrives, and would replace the example.
   await page

@@ -129,6 +129,7 @@ const showNewerWord = (message: Message, { titles }: SyncNoticeDetail): number =
     closable: true,
     withButton: false,
     autohide: false,
+    goesWhenRead: true,
   });
 
 function showMove({ titles, calendar }: SyncNoticeDetail): void {
@@ -136,6 +137,7 @@ function showMove({ titles, calendar }: SyncNoticeDetail): void {
     comment: withTitles(messages.moved, titles, { calendar: getCalendarTitle(calendar) }),
     closable: true,
     autohide: false,
+    goesWhenRead: true,
   });
 }
 

@@ -8,6 +8,8 @@ interface ToastData {
   onClose?: () => void;
   /** False keeps the toast until somebody removes it. */
   autohide?: boolean;
+  /** Lets one that stays go some time after a touch: it may have come while the phone lay on a table. */
+  goesWhenRead?: boolean;
   /** It only tells what the next page finds out for itself, and must not keep this one from leaving. */
   holdsNothing?: boolean;
 }

@@ -34,6 +34,16 @@ it('never shows a toast that was removed while it waited, and keeps one that mus
   expect(shownAfter(60_000)).toEqual([1]);
 });
 
+it('lets news go only when somebody has been there to read it', async () => {
+  const { notifyStack, shownAfter } = await start();
+  vi.stubGlobal('document', new EventTarget());
+  notifyStack.showError({ error: 'moved by others', autohide: false, goesWhenRead: true });
+  expect(shownAfter(60_000)).toEqual([1]);
+  document.dispatchEvent(new Event('pointerdown'));
+  expect(shownAfter(5900)).toEqual([1]);
+  expect(shownAfter(600)).toEqual([]);
+});
+
 it('says the same once at a time, but keeps each with something to do', async () => {
   const { notifyStack, shownAfter } = await start();
   const saveOften = (times: number) => {

@@ -44,7 +44,11 @@ function appear(toast: Toast): void {
     getAnimationMs() + ANIMATION_MARGIN_MS,
   );
   // Counted from here, so that a toast which had to wait is shown as long as any other.
-  if (hidesItself(toast)) setTimeout(() => removeNotify(toast.id), NOTIFY_STACK_AUTO_HIDE_DELAY);
+  const leaveLater = () => setTimeout(() => removeNotify(toast.id), NOTIFY_STACK_AUTO_HIDE_DELAY);
+  if (hidesItself(toast)) leaveLater();
+  // Whoever touches the screen has it before their eyes.
+  else if (toast.data.goesWhenRead)
+    document.addEventListener('pointerdown', leaveLater, { capture: true, once: true });
 }
 
 function disappear(id: number): void {

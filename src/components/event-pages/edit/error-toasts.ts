@@ -26,6 +26,7 @@ export function showChangedSince(): void {
     testId: NOTIFY_ERROR_TEST_IDS.ChangeEventError,
     withButton: false,
     autohide: false,
+    goesWhenRead: true,
   });
 }
 

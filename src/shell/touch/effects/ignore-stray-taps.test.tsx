@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { ignoreStrayTaps } from './ignore-stray-taps';
 
 const onClick = vi.fn();
@@ -27,18 +27,25 @@ function isHeard(selector: string, time: number, clientY?: number, detail = 1, f
 function drawFrame(time: number, nowAtPlace: string): void {
   now = time;
   document.elementFromPoint = () => find(nowAtPlace);
+  document.dispatchEvent(new Event('transitionend'));
   for (const draw of frames.splice(0)) draw();
 }
 
 beforeAll(() => {
+  globalThis.requestAnimationFrame = (draw) => frames.push(() => draw(now));
   ignoreStrayTaps();
   document.body.addEventListener('click', onClick);
   document.elementFromPoint = () => find('b');
 });
 
+// After some seconds nobody looks any more.
+afterAll(() => {
+  vi.spyOn(performance, 'now').mockReturnValue(100_000);
+  drawFrame(100_000, 'b');
+});
+
 beforeEach(() => {
   vi.spyOn(performance, 'now').mockImplementation(() => now);
-  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => frames.push(draw));
   document.body.innerHTML =
     '<button><b>+</b><i>1</i></button><li><p>…</p></li><label>Да<input type="checkbox"></label>';
 });
@@ -79,6 +86,37 @@ it('nor does one in a row that has moved with the first', () => {
   find('li')?.remove();
   drawFrame(9100, '#b');
   expect([isHeard('#b', 9800, 836), isHeard('#b', 9950, 836)]).toEqual([false, true]);
+});
+
+it('nor does it close the menu that the first has opened', () => {
+  drawFrame(39000, 'button');
+  expect(isHeard('button', 40000)).toBe(true);
+  find('button')?.setAttribute('aria-expanded', 'true');
+  expect(isHeard('button', 40300)).toBe(false);
+  drawFrame(40400, 'button');
+  expect([isHeard('button', 41100), isHeard('button', 41300)]).toEqual([false, true]);
+});
+
+it('looks at the place again only when something may have changed there', () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  drawFrame(49000, 'b');
+  const look = vi.fn(() => find('b'));
+  document.elementFromPoint = look;
+  expect(isHeard('b', 50000)).toBe(true);
+  const countLooks = (time: number) => {
+    now = time;
+    look.mockClear();
+    for (const draw of frames.splice(0)) draw();
+    return look.mock.calls.length;
+  };
+  expect([countLooks(50016), countLooks(50032)]).toEqual([0, 0]);
+  vi.advanceTimersByTime(100);
+  expect([countLooks(50116), countLooks(50132)]).toEqual([1, 0]);
+  vi.advanceTimersByTime(100);
+  expect(countLooks(55100)).toBe(1);
+  vi.advanceTimersByTime(1000);
+  expect(countLooks(56100)).toBe(0);
+  vi.useRealTimers();
 });
 
 it.each([

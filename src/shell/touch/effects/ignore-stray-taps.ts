@@ -3,25 +3,35 @@ const SAME_PLACE_PX = 24;
 const SEEN_AFTER_MS = 800;
 /** What comes even later has hardly been brought by the last tap. */
 const SLOWEST_ANSWER_MS = 5000;
+/** For what moves unannounced, such as a list that somebody scrolls. */
+const GLANCE_MS = 100;
+const ENDS_OF_MOVES = ['scrollend', 'transitionend', 'animationend'];
+const CHANGES = { subtree: true, childList: true, attributeFilter: ['class', 'hidden', 'aria-expanded'] };
 const CONTROLS = 'a, button, [role="button"], [role="option"]';
 /** What moves or appears by itself: rows, dialogs and toasts. Days and cards that slide are tapped on the way. */
 const MOVING_PARTS = 'li, [role="option"], [aria-modal], [aria-live]';
 
-interface Tap {
+/** The button of an open menu is not what it was before: it closes that. */
+interface Target {
+  control: Element | null;
+  expanded: string | null;
+}
+
+interface Tap extends Target {
   x: number;
   y: number;
-  control: Element | null;
   event: MouseEvent;
 }
 
-/** Where the last tap was. */
-interface Place extends Pick<Tap, 'x' | 'y'> {
-  tapped: Tap['control'];
+/** Where the last tap was, what stands there now, and since when. */
+interface Place extends Omit<Tap, 'event'> {
+  tapped: Target;
   row: Element | null;
   list: Element | null;
-  /** What stands there now, and since when. */
-  control: Tap['control'];
   since: number;
+  /** When the page heard of the tap: by its own clock, and by that of the taps. */
+  heardAt: number;
+  heard: number;
   /** The person has typed or swiped since the tap, and so has looked at the screen. */
   hasMovedOn: boolean;
 }
@@ -35,24 +45,49 @@ export function ignoreStrayTaps(): void {
   let place: Place | undefined;
   let pressed: Tap | undefined;
   let isStray = false;
+  let glances: ReturnType<typeof setInterval> | undefined;
+  let isLookDue = false;
+
+  const look = () => {
+    isLookDue = false;
+    if (!place) return;
+    const passed = performance.now() - place.heardAt;
+    if (hasLeft(place)) Object.assign(place, findAt(place), { since: place.heard + passed });
+    if (passed > SLOWEST_ANSWER_MS) stopWatching();
+  };
+  // Not in every frame: each look has the page laid out, and an old phone is busy enough with scrolling.
+  const lookSoon = () => {
+    if (!place || isLookDue) return;
+    isLookDue = true;
+    requestAnimationFrame(look);
+  };
+  const changes = new MutationObserver(lookSoon);
+  const stopWatching = () => {
+    place = undefined;
+    clearInterval(glances);
+    changes.disconnect();
+  };
 
   /** A slow phone shows late what a tap has done, and then puts a finger that came down before that on the new screen. */
-  const watchPlace = ({ x, y, control, event: { timeStamp: time } }: Tap) => {
-    const begun = performance.now();
+  const watchPlace = ({ event, ...tapped }: Tap) => {
+    stopWatching();
+    const row = tapped.control?.closest('li') ?? null;
+    const since = event.timeStamp;
+    const heardAt = performance.now();
     // A busy page also hears late of a tap.
-    const heard = Math.max(time, begun);
-    const row = control?.closest('li') ?? null;
-    const list = row?.parentElement ?? null;
-    const watched = { x, y, tapped: control, row, list, control, since: time, hasMovedOn: false };
-    place = watched;
-    const look = () => {
-      if (place !== watched) return;
-      const passed = performance.now() - begun;
-      if (hasLeft(watched)) Object.assign(watched, { control: findControlAt(x, y), since: heard + passed });
-      if (passed > SLOWEST_ANSWER_MS) place = undefined;
-      else requestAnimationFrame(look);
+    const heard = Math.max(since, heardAt);
+    place = {
+      ...tapped,
+      tapped,
+      row,
+      list: row?.parentElement ?? null,
+      since,
+      heardAt,
+      heard,
+      hasMovedOn: false,
     };
-    requestAnimationFrame(look);
+    changes.observe(document.body, CHANGES);
+    glances = setInterval(lookSoon, GLANCE_MS);
   };
   // Whoever types a name or scrolls to it taps it as soon as it shows, often where the last one has been.
   const moveOn = () => {
@@ -60,7 +95,7 @@ export function ignoreStrayTaps(): void {
   };
   const drop = (event: Event) => {
     event.preventDefault();
-    event.stopPropagation();
+    event.stopImmediatePropagation();
   };
 
   const followFinger = (event: MouseEvent) => {
@@ -85,10 +120,11 @@ export function ignoreStrayTaps(): void {
   document.addEventListener('beforeinput', moveOn, true);
   // The browser keeps the small movements of a tap to itself.
   document.addEventListener('touchmove', moveOn, { capture: true, passive: true });
+  for (const end of ENDS_OF_MOVES) document.addEventListener(end, lookSoon, true);
 }
 
 function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
-  if (!place || place.tapped === tap.control) return false;
+  if (!place || isSame(place.tapped, tap)) return false;
   const isNear = Math.hypot(tap.x - place.x, tap.y - place.y) < SAME_PLACE_PX;
   // With the row that was tapped away, those below it have moved.
   const hasMoved = place.row?.isConnected === false && place.list?.contains(tap.control) === true;
@@ -104,16 +140,25 @@ function hasTakenPlace(pressed: Tap | undefined, { control }: Tap): boolean {
   return hasLeft(pressed);
 }
 
-function hasLeft({ x, y, control }: Pick<Tap, 'x' | 'y' | 'control'>): boolean {
-  return findControlAt(x, y) !== control;
+function hasLeft(tap: Omit<Tap, 'event'>): boolean {
+  return !isSame(findAt(tap), tap);
+}
+
+function isSame(one: Target, other: Target): boolean {
+  return one.control === other.control && one.expanded === other.expanded;
 }
 
 function readTap(event: MouseEvent): Tap {
-  return { x: event.clientX, y: event.clientY, control: findControl(event.target), event };
+  return { x: event.clientX, y: event.clientY, ...readTarget(event.target), event };
 }
 
-function findControlAt(x: number, y: number): Element | null {
-  return findControl(document.elementFromPoint(x, y));
+function findAt({ x, y }: Pick<Tap, 'x' | 'y'>): Target {
+  return readTarget(document.elementFromPoint(x, y));
+}
+
+function readTarget(target: EventTarget | null): Target {
+  const control = findControl(target);
+  return { control, expanded: control?.getAttribute('aria-expanded') ?? null };
 }
 
 /** A label presses its control by a click of its own. */
