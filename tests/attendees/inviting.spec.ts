@@ -134,24 +134,44 @@ test('an answer that changes the suggestions under a finger invites nobody else'
   const { x = 0, y = 0 } = (await people.options.first().boundingBox()) ?? {};
   const finger = await getFinger(page, y + 20);
   const asked = new Promise<Route>((resolve) => void page.route('**/smart/suggest*', resolve));
-  await people.input.fill('Крылова');
+  await people.input.fill('и');
   const search = await asked;
+  await expect(people.options.first()).toContainText('Мария');
   await finger('touchStart', x + 60);
   await search.fallback();
-  await expect(people.options.first()).toContainText('Крылова');
+  await expect(people.options.first()).toContainText('Иван');
   await finger('touchEnd');
   await people.options.first().click();
-  await expect(people.chips).toHaveText([/организатор/, /Крылова/]);
+  await expect(people.chips).toHaveText([/организатор/, /Иван/]);
 });
 
-test('a contact that is tapped before the suggestions follow the text drops nobody whom it names', async ({
+test('whoever is typed before the phone knows its own account is found, and nobody else', async ({
+  page,
+  host,
+}) => {
+  const release = await host.hold('UserQuery');
+  const asked = page.waitForRequest(/\/ab\/smart/);
+  await page.goto('/#/create');
+  const people = new AttendeesRow(page);
+  await people.input.fill('Зимина');
+  release();
+  expect(new URL((await asked).url()).searchParams.get('email')).toBe(host.email);
+  await expect(people.options.first()).toBeVisible();
+  await expect(people.options.filter({ hasNotText: 'Зимина' })).toHaveCount(0);
+});
+
+test('a contact whom the address book offers for a part of the text drops nobody else whom it names', async ({
   page,
 }) => {
   const { form } = await openNewEvent(page);
   const people = new AttendeesRow(page);
   await people.input.click();
   await expect(people.options.first()).toBeVisible();
-  await page.route('**/smart/suggest*', () => undefined);
+  await page.route('**/smart/suggest*', (route) => {
+    const url = new URL(route.request().url());
+    url.searchParams.set('search', 'Олег');
+    return route.fallback({ url: url.href });
+  });
   await people.input.fill('guest@far.example');
   await people.options.first().click();
   await expect(people.chips).toHaveText([/организатор/, /guest@far\.example/, /./]);

@@ -364,6 +364,28 @@ for (const [trouble, fault] of Object.entries({
   });
 }
 
+test('a tap that is to ask for missing data saves nothing when they come just before it', async ({
+  page,
+  host,
+}) => {
+  const requests = ['CalendarsQuery', 'UserQuery'];
+  for (const request of requests) await host.fail({ request, kind: 'status', value: 502 });
+  await page.goto('/#/create');
+  const form = new EventPageScreen(page);
+  await form.title.fill(title);
+  const retry = form.getButton('Данные не загрузились. Повторить');
+  const { x = 0, y = 0 } = (await retry.boundingBox()) ?? {};
+  await host.repair();
+  await page.context().setOffline(true);
+  await page.context().setOffline(false);
+  await expect(form.save).toBeEnabled();
+  await page.touchscreen.tap(x + 20, y + 20);
+  await form.place.fill('Дома');
+  await form.save.click();
+  await expect(page).toHaveURL(/#\/agenda/);
+  expect(await readEvents(host, title)).toMatchObject([{ location: { description: 'Дома' } }]);
+});
+
 test('a copy whose original cannot be had says what it lacks, and gets it with the next try', async ({
   page,
   host,

@@ -21,6 +21,7 @@ export type {
 } from './event-form-props';
 export { EventForm } from './frame/event-form';
 export { useStopAtInput } from './frame/use-stop-at-input';
+export { AskAgainButton } from './layout/ask-again-button';
 export { FlexGrowContainer, FormBody, FormScroll, FormSection } from './layout/containers';
 export { Footer } from './layout/footer';
 export { SaveButton } from './layout/save-button';

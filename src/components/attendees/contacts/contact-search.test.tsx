@@ -35,8 +35,8 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
-function start() {
-  const { result } = renderHook(() => useContactsSearch('me@x.ru'));
+function start(initialProps = 'me@x.ru') {
+  const { result, rerender } = renderHook(useContactsSearch, { initialProps });
   const after = (step: () => void, ms = 0) =>
     act(async () => {
       step();
@@ -47,6 +47,7 @@ function start() {
     type: (text: string, ms = 500) => after(() => result.current.search(text), ms),
     read: () => result.current.state.contacts.map(({ uniqueKey }) => uniqueKey),
     hasFailed: () => result.current.state.hasFailed,
+    signIn: (email: string) => after(() => rerender(email)),
   };
 }
 
@@ -74,6 +75,34 @@ it('shows the answer to the last text, and after a failure nothing but that', as
   await type('о');
   await after(() => page.calls[3]?.answer({ body: { contacts: [] } }));
   expect([read(), hasFailed()]).toEqual([[], false]);
+});
+
+it('asks once it knows whose address book, and then for what is typed', async () => {
+  const { type, signIn } = start('');
+  await type('');
+  await type('олег');
+  expect(page.calls).toEqual([]);
+  await signIn('me@x.ru');
+  expect(page.calls).toHaveLength(1);
+  expect(page.calls[0]?.variables.queryParams).toMatch(/email=me%40x\.ru&search=/);
+});
+
+it('offers nobody for another text but those who fit it, until that has its answer', async () => {
+  const { after, type, read } = start();
+  await type('олег');
+  const contacts = ['Олег Белов', 'Олег Крылов'].map((display_name, id) => ({
+    id,
+    display_name,
+    email: 'o@x.ru',
+  }));
+  await after(() => page.calls[0]?.answer({ body: { contacts } }));
+  await type('КРЫЛОВ  ол');
+  expect(read()).toEqual(['1-o@x.ru']);
+  await type('Ольга');
+  expect(read()).toEqual([]);
+  // The address book also knows people by names that do not show.
+  await after(() => page.calls[2]?.answer({ body: { contacts } }));
+  expect(read()).toHaveLength(2);
 });
 
 it('asks the messenger only with a token, and once for a burst of letters', async () => {

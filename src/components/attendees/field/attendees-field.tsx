@@ -6,6 +6,7 @@ import { BACKSPACE_DELETE_ATTENDEE, SHOW_TIME_SELECT } from '@/config/constants'
 import { useGlobalState } from '@/foundation/state/react';
 import { isSameEmail } from '@/foundation/text';
 import { lazyComponent } from '@/shell/lazy';
+import { keepFitting } from '../contacts/keep-fitting';
 import { AttendeesHeader } from '../header/attendees-header';
 import { AttendeesFormField } from '../picker/attendees-form-field';
 import { AttendeesSelectContainer } from '../picker/attendees-select-container';
@@ -29,7 +30,7 @@ export const AttendeesField = memo(function AttendeesField(props: AttendeesField
 function AttendeesRows(props: AttendeesFieldProps) {
   const { currentFormState: form, mode, access, isConfroom = false, entityType = 'event' } = props;
   const [people] = useGlobalState(attendeesState);
-  const { organizer, searchedFiltered, inputValue } = people;
+  const { organizer, inputValue } = people;
   // A tap elsewhere invites the typed address. Drawn at once, its row would take the control from under the finger.
   const selected = useDeferredValue(people.selected);
   const attendeesCount = useDeferredValue(people.attendeesCount);
@@ -73,7 +74,7 @@ function AttendeesRows(props: AttendeesFieldProps) {
           entityType={entityType}
           organizer={organizer}
           selected={selected}
-          options={searchedFiltered}
+          options={keepFitting(people.searchedFiltered, people.searchedText, inputValue)}
           hasSearchFailed={people.hasSearchFailed}
           attendeesCount={attendeesCount}
           inputValue={inputValue}

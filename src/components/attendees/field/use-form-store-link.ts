@@ -7,7 +7,6 @@ import { useLatestCallback } from '@/foundation/state/react';
 import {
   openFormAttendees,
   resetAttendeeStatus,
-  searchAttendees,
   setUserAndCalendarReducer,
 } from '../store/attendees-actions';
 import { attendeesState } from '../store/attendees-state';
@@ -76,12 +75,12 @@ export function useFormStoreLink({
     followed.current = saved.attendees;
   }, [saved.attendees, follow]);
 
-  useUserAndCalendar(currentFormState.calendar, isNew, saved.attendees);
+  useOwner(currentFormState.calendar, isNew, saved.attendees);
   return isInitialised;
 }
 
-/** The user's usual contacts are offered, and a new event is organised by the owner of its calendar. */
-function useUserAndCalendar(
+/** A new event is organised by the owner of its calendar. */
+function useOwner(
   calendar: EventFormState['calendar'],
   isNew: boolean,
   saved: EventFormState['attendees'],
@@ -92,10 +91,6 @@ function useUserAndCalendar(
   const calendarOwner = (listed ?? calendar).owner;
   const { email, name } = calendarOwner?.email ? calendarOwner : user;
   const userEmail = user.email;
-
-  useEffect(() => {
-    if (userEmail) void searchAttendees({ email: userEmail });
-  }, [userEmail]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a copied event may bring the owner as a guest.
   useEffect(() => {

@@ -1,11 +1,11 @@
 import { uniq } from 'es-toolkit';
+import { useCallback, useEffect } from 'react';
 import type { FormAttendee } from '@/components/form-model';
 import { markFieldGroupUsed, useEventFormRadars, useFreeBusyContext } from '@/components/form-services';
 import { AttendeeRole } from '@/config';
 import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
 import { normalizeEmail } from '@/foundation/text';
 import { useDebouncedCallback } from '@/ui/screen';
-import type { ContactQuery } from '../contacts/contact-sources';
 import { useAskAgain } from '../loading/use-ask-again';
 import { useLoadAttendees } from '../loading/use-load-attendees';
 import {
@@ -40,13 +40,16 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
   const { attendeesRadars: radars } = useEventFormRadars(props.mode);
   const view = useFreeBusyContext();
   const { finallyLoadAttendees } = useLoadAttendees();
-  const searchAfterPause = useDebouncedCallback(
-    (query: ContactQuery) => void searchAttendees(query),
-    SEARCH_PAUSE_MS,
-  );
 
-  const searchNow = (text: string) => void searchAttendees({ email: userEmail, text: text || undefined });
-  useAskAgain(useGlobalStateSelector(selectHasSearchFailed), () => searchNow(selectAttendeesInputValue()));
+  /** For those whom the input names; when it is empty, for the user's usual contacts. */
+  const search = useCallback(() => {
+    const text = selectAttendeesInputValue() || undefined;
+    if (userEmail) void searchAttendees({ email: userEmail, text });
+  }, [userEmail]);
+  // On a slow network somebody types before the phone knows whose address book to ask.
+  useEffect(search, [search]);
+  useAskAgain(useGlobalStateSelector(selectHasSearchFailed), search);
+  const searchAfterPause = useDebouncedCallback(search, SEARCH_PAUSE_MS);
 
   /**
    * The usual contacts are offered again: what the text found, or was about to find, is not for the next person. Only
@@ -55,8 +58,8 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
   async function endSearch(unread: string): Promise<void> {
     if (selectAttendeesInputValue() === unread) return;
     searchAfterPause.cancel();
-    searchNow(unread);
     await setInputValue(unread);
+    search();
   }
 
   return {
@@ -72,7 +75,7 @@ export function usePickerHandlers(props: AttendeesFieldProps, freeBusy: FieldFre
     }),
     onInputValueChange: useLatestCallback((text: string) => {
       void setInputValue(text);
-      searchAfterPause({ email: userEmail, text });
+      searchAfterPause();
     }),
     onDeleteAttendee: useLatestCallback(async (attendee: FormAttendee) => {
       await deleteAttendee(attendee);

@@ -31,7 +31,7 @@ export function useAttendeesSelectState(props: AttendeesSelectProps, isShortList
   const isInviting = state === 'inviteFocused' && hasFocus && Boolean(props.allowToAdd);
   // Whoever is chosen takes the place of the text, and with it of the people whom it still names.
   const isOverlayOpen = isInviting && !isRefused && props.options.length > 0;
-  // On a slow network the suggestions are still those of an earlier text, and this one names somebody else.
+  // The address book may know somebody by a part of the text, and the rest names others.
   const choose = useLatestCallback((option: FormAttendee) => {
     const isOther = (email: string) =>
       !normalizeEmail(option.email).includes(normalizeEmail(email).split('@')[0] ?? '');

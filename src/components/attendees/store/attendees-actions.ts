@@ -123,6 +123,7 @@ searchAttendees.fulfilled.subscribe(({ meta, payload: { attendees, hasSearchFail
   attendeesState.set(({ organizer, selected }) => ({
     searchedOriginal: attendees,
     searchedFiltered: filterSearchedAttendees(organizer, selected, attendees),
+    searchedText: meta.arg.text ?? '',
     hasSearchFailed,
   }));
 });

@@ -15,6 +15,8 @@ export interface AttendeesState {
   searchedOriginal: readonly FormAttendee[];
   /** The search results that are not in the event yet. */
   searchedFiltered: readonly FormAttendee[];
+  /** What they were found for. */
+  searchedText: string;
   /** Nobody was found because nobody could be asked. */
   hasSearchFailed: boolean;
   isSuggestsShown: boolean;
@@ -38,6 +40,7 @@ export const ATTENDEES_INITIAL_STATE: AttendeesState = {
   freeBusyVisibleCount: 0,
   searchedOriginal: [],
   searchedFiltered: [],
+  searchedText: '',
   hasSearchFailed: false,
   isSuggestsShown: false,
   organizer: null,

@@ -1,6 +1,5 @@
 import { AppButton, type AppButtonProps } from '@/components/controls';
 import { formatMessage } from '@/foundation/messages';
-import type { ButtonProps } from '@/kit';
 import { messages } from '../messages';
 import { useWaitingLook } from './use-waiting-look';
 
@@ -8,24 +7,15 @@ const SAVE_BUTTON_NAME = 'save';
 
 interface SaveButtonProps extends AppButtonProps {
   isDataAwaited?: boolean;
-  /** Where the data has failed to come. */
-  onAskAgain?: (() => void) | undefined;
 }
 
 export function SaveButton({
   isDataAwaited,
-  onAskAgain,
   loading,
   disabled,
   children = formatMessage(messages.save),
   ...rest
 }: SaveButtonProps) {
-  const waitingLook = useWaitingLook({ isDataAwaited, loading, disabled, children });
-  const failedLook: ButtonProps = {
-    mode: 'secondary',
-    onClick: onAskAgain,
-    children: <span aria-live="polite">{formatMessage(messages.dataMissing)}</span>,
-  };
   return (
     <AppButton
       type="button"
@@ -33,7 +23,7 @@ export function SaveButton({
       appearance="accent-invariable"
       size="l"
       {...rest}
-      {...(onAskAgain ? failedLook : waitingLook)}
+      {...useWaitingLook({ isDataAwaited, loading, disabled, children })}
     />
   );
 }

@@ -7,6 +7,7 @@ import { Icon24Delete } from '@/kit/icons';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { useAskForCalendars, useDeleteEventFromForm, useSlowNetworkSubmit } from '../confirmations';
 import type { FormLayoutProps } from '../frame/form-layout-props';
+import { AskAgainButton } from '../layout/ask-again-button';
 import { Footer } from '../layout/footer';
 import { SaveButton } from '../layout/save-button';
 import { messages } from '../messages';
@@ -47,13 +48,12 @@ export function TaskFormFooter({ event, handleSubmit, ...callbacks }: TaskFormFo
   const askAgain = useAskForCalendars(isCalendarAwaited);
   const { saving } = useEventFormState().submitBlocks;
   return (
-    <Footer flexDirection="row">
+    <Footer flexDirection="row" notice={askAgain && <AskAgainButton onClick={askAgain} />}>
       <SaveButton
         stretched
         testId={EVENT_FORM_TEST_IDS.SAVE}
         disabled={isSubmitButtonDisabled}
-        isDataAwaited={isCalendarAwaited}
-        onAskAgain={askAgain}
+        isDataAwaited={isCalendarAwaited && !askAgain}
         loading={saving}
         onClick={handleSubmit}
       />

@@ -1,5 +1,11 @@
 import { memo } from 'react';
-import { Footer, SaveButton, useAskForCalendars, useSlowNetworkSubmit } from '@/components/event-form';
+import {
+  AskAgainButton,
+  Footer,
+  SaveButton,
+  useAskForCalendars,
+  useSlowNetworkSubmit,
+} from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { classNames } from '@/kit';
@@ -32,13 +38,20 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   }, isSuperAppSlowInternet && !slowNetworkDialog);
 
   return (
-    <Footer flexDirection="column" notice={roomsError && <ConfroomsFormError error={roomsError} />}>
+    <Footer
+      flexDirection="column"
+      notice={
+        <>
+          {roomsError && <ConfroomsFormError error={roomsError} />}
+          {askAgain && <AskAgainButton onClick={askAgain} />}
+        </>
+      }
+    >
       <div className={styles.controls}>
         <SaveButton
           className={classNames(isNarrow && styles.stretched)}
           disabled={isSubmitButtonDisabled}
-          isDataAwaited={isCalendarAwaited || copy}
-          onAskAgain={askAgain}
+          isDataAwaited={(isCalendarAwaited && !askAgain) || copy}
           loading={isSaveDue || saving}
           testId={EVENT_FORM_TEST_IDS.SAVE}
           onClick={handleSave}

@@ -53,8 +53,8 @@ export function CalendarAttendeesGroup({
   const isNew = ({ email }: { email: string }) => !taken.has(normalizeEmail(email));
 
   useEffect(() => {
-    if (isEditable && userEmail) search(typed);
-  }, [isEditable, userEmail, search, typed]);
+    if (isEditable) search(typed);
+  }, [isEditable, search, typed]);
 
   function add(picked: FormAttendee[], unread: string): void {
     setTyped(unread);
