@@ -384,6 +384,36 @@ it('takes back nothing that has come while a sync was under way', async () => {
   expect(shown).toEqual(['First,Just come,Second']);
 });
 
+it('takes back nothing that has come since an answer was given that the device stores only now', async () => {
+  const { device, tab } = await begin();
+  const [answered, stored] = [createOpenPromise(), createOpenPromise()];
+  let isFirst = true;
+  tab.line.interfere = async (request, send) => {
+    if (!('Calendar-Prefetch' in request.variables)) return send();
+    if (!isFirst) throw networkError();
+    isFirst = false;
+    const answer = await send();
+    answered.resolve();
+    await stored.promise;
+    return answer;
+  };
+  const settle = vi.spyOn(tab.offline.localCopy, 'settle');
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+  const screen = tab.apolloClient.watchQuery({ query: EVENTS, variables });
+  const subscription = screen.subscribe(noop);
+  onTestFinished(() => subscription.unsubscribe());
+  const shown = () => JSON.stringify(screen.getCurrentResult().data?.events);
+  await answered.promise;
+  await device.createElsewhere('Just come');
+  await screen.refetch();
+  expect(shown()).toContain('Just come');
+
+  stored.resolve();
+  await expect.poll(() => settle.mock.calls.length).toBe(1);
+  await refreshScreens(tab);
+  expect(shown()).toContain('Just come');
+});
+
 it('takes no event of a new calendar off the screen before the device has that calendar', async () => {
   const { tab, sync } = await begin();
   const { apolloClient, offline } = tab;

@@ -317,7 +317,7 @@ for (const [place, features] of Object.entries({
     await page.goto('about:blank');
     await createElsewhere(host, tea, '2027-03-17T13:00:00+03:00', '2027-03-17T14:00:00+03:00');
     await deleteElsewhere(host, await findEvent(host, lunch));
-    const isForCopy = (request: Request) => 'Calendar-Prefetch' in request.postDataJSON().variables;
+    const isForCopy = (request: Request) => request.headers()['x-offline-calendar-request'] === '1';
     await host.holdRequests('**/calendar/graphql', isForCopy);
     await page.goto('/');
     const agenda = new AgendaScreen(page);

@@ -1,4 +1,4 @@
-export { noteChange, numberAnswer, numberQuestion } from './cache/answer-order';
+export { getAnswerNumber, noteChange, numberAnswer, numberQuestion } from './cache/answer-order';
 export { getEventCacheId } from './cache/event-cache-id';
 export { isEventInInterval, toAskedInterval } from './cache/event-overlap';
 export { areEventsKnown } from './cache/events-type-policy';

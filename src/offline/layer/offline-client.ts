@@ -75,15 +75,16 @@ export class OfflineClient {
     this.metaBff = metaService;
     this.executeOffline = this.createExecutor();
     this.httpQueueService = new ActionsQueue(metaDb.use('httpQueue'), () => context.clock.now());
+    this.localCopy = new LocalCopy(apolloClient, metaService);
     this.changes = new LocalChanges(
       this.httpQueueService,
       metaService,
       this.executeOffline,
       context,
       () => this.services.eventService,
+      this.localCopy,
     );
     this.fetchService = new OfflineFetchService(apolloClient, context);
-    this.localCopy = new LocalCopy(apolloClient, metaService);
     this.activeQueries = new ActiveQueries(apolloClient, this.changes, this.localCopy, context);
     const { activeQueries, changes, fetchService, localCopy } = this;
     this.services = createPageServices({ configService, calendarDb, fetchService, changes }, context);

@@ -48,6 +48,11 @@ export function numberAnswer(
   if (data) origins.set(data, { question, reach });
 }
 
+/** Zero for one that has none. */
+export function getAnswerNumber({ data }: { data?: object | null | undefined }): number {
+  return (data && origins.get(data)?.question) ?? 0;
+}
+
 export function storeInOrder<T>(data: object | null | undefined, store: () => T): T {
   stored = data ? origins.get(data) : undefined;
   try {

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { FormField, Input } from '@/components/controls';
+import { useWaitingLook } from '@/components/event-form';
 import { IS_TOUCH } from '@/config/constants';
 import { toShownLine } from '@/foundation/text';
 import { Button, ModalFoot } from '@/kit';
@@ -38,6 +39,11 @@ export function CommentPopup({
   error,
 }: CommentPopupProps) {
   const [comment, setComment] = useState('');
+  const waitingLook = useWaitingLook({
+    loading: isLoading,
+    disabled: isLoading || Boolean(error),
+    children: <AppText weight="1">{commentAcceptButtonText}</AppText>,
+  });
 
   return (
     <div className={styles.popup} {...getTestIdProps('popup-container')}>
@@ -67,13 +73,10 @@ export function CommentPopup({
           size="l"
           appearance="accent"
           stretched={IS_TOUCH}
-          loading={isLoading}
-          disabled={isLoading || Boolean(error)}
           onClick={() => handleSubmit(comment.slice(0, COMMENT_MAX_LENGTH))}
+          {...waitingLook}
           {...getTestIdProps('popup-confirm-button')}
-        >
-          <AppText weight="1">{commentAcceptButtonText}</AppText>
-        </Button>
+        />
       </ModalFoot>
     </div>
   );

@@ -1,5 +1,6 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
+import { networkStatusState } from '@/client/network';
 import { DeleteRecurrencePopup } from './delete-popups';
 import { EditRecurrencePopup } from './edit-popups';
 import { DeclineRecurrencePopup } from './reaction-popups';
@@ -39,6 +40,19 @@ it.each([
   accept();
   accept();
   expect(onDelete.mock.calls.map(([sent]) => sent)).toStrictEqual([input]);
+});
+
+it('says that a deletion waits for the network', async () => {
+  networkStatusState.set(() => ({ isOnline: false }));
+  onTestFinished(() => void networkStatusState.set(() => ({ isOnline: true })));
+  render(<DeleteRecurrencePopup event={uri} handleDeleteEvent={() => {}} />);
+  accept();
+  const button = await screen.findByRole<HTMLButtonElement>(
+    'button',
+    { name: 'Ждём сеть' },
+    { timeout: 5000 },
+  );
+  expect(button.disabled).toBe(true);
 });
 
 it.each([

@@ -1,8 +1,9 @@
 import type { FetchResult, Operation } from '@apollo/client/core';
 import { getRefusalType, IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { isMutationOperation, markNetworkError } from '@/foundation/errors';
+import { waitAtMost } from '../clock';
 import { getChangeUid } from '../queue/http-queue';
-import { SILENCE_WAIT_MS } from '../queue/local-changes';
+import { COPY_WAIT_MS, SILENCE_WAIT_MS } from '../queue/local-changes';
 import { throwAsGraphqlClientError } from './graphql-results';
 import type { RoadServices } from './road-services';
 
@@ -33,7 +34,7 @@ function answerUnknownDeletion({ operationName, variables }: Operation, error: u
 
 /** The local backend alone answers. A change is confirmed only once it is safe in the queue. */
 export async function handleTerminatingInOffline(
-  { changes, dataSyncService, executeOperationInOffline, localCopy }: RoadServices,
+  { changes, context, dataSyncService, executeOperationInOffline, localCopy }: RoadServices,
   operation: Operation,
   { offlineController, storeToQueue, isPartEnough, question, networkError }: OfflineRoadOptions,
 ): Promise<FetchResult> {
@@ -56,6 +57,7 @@ export async function handleTerminatingInOffline(
   // What the device does not hold may be on the server all the same.
   const runQuery = async () => {
     try {
+      await waitAtMost(context.clock, COPY_WAIT_MS, changes.fillInFor(operation));
       const result = await changes.insist(SILENCE_WAIT_MS.query, run);
       const answer = storeToQueue
         ? await localCopy.answer(operation, result, { isPartEnough, question })

@@ -10,8 +10,10 @@ import { waitAtMost } from '../clock';
 import type { ExecuteOffline } from '../link/local-executor';
 import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
+import { listMissing } from '../refresh/list-missing';
+import type { LocalCopy } from '../refresh/local-copy';
 import { reportFailure } from '../report-failure';
-import { type ChangeSubject, getOperationSubject } from './change-subject';
+import { type ChangeSubject, getOperationSubject, getSubject } from './change-subject';
 import { ChangesInHand } from './changes-in-hand';
 import { describeChange } from './describe-change';
 import {
@@ -125,6 +127,7 @@ export class LocalChanges {
     private readonly executeOffline: ExecuteOffline,
     private readonly context: OfflineContext,
     private readonly getEventService: () => Copies,
+    private readonly localCopy: Pick<LocalCopy, 'listShown'>,
   ) {
     this.logger = context.loggerSpace.scope('http-queue');
     this.inHand = new ChangesInHand(queue, meta, context);
@@ -212,7 +215,16 @@ export class LocalChanges {
 
   /** For a change that the server has already. */
   apply<T>(subject: ChangeSubject, run: () => Promise<T>): Promise<T> {
-    return this.change(() => this.raiseAndRun(subject, run));
+    return this.change(async () => {
+      await this.fillIn(subject);
+      return this.raiseAndRun(subject, run);
+    });
+  }
+
+  /** For a question that the device is to answer. */
+  async fillInFor({ operationName, variables }: Operation): Promise<void> {
+    const subject = getSubject({ name: operationName, variables });
+    if (this.localCopy.listShown(subject.events).length > 0) await this.alone(() => this.fillIn(subject));
   }
 
   /** For a copy that is without what waits: a release has begun it anew, or the calendar has moved to it. */
@@ -244,10 +256,11 @@ export class LocalChanges {
       unsentFlag.set(true);
       const subject = getOperationSubject(operation);
       const waitForCopy = <R>(work: Promise<R>) => waitAtMost(this.context.clock, COPY_WAIT_MS, work);
+      await waitForCopy(this.fillIn(subject));
       // Before it is applied: a deletion leaves nothing to ask.
       const [knownAs, former] = await Promise.all([
         waitForCopy(describeChange(this.executeOffline, operation, params)),
-        waitForCopy(this.readCopies(subject)),
+        waitForCopy(this.readCopies(subject.events)),
       ]);
       Object.assign(params, knownAs, { former });
       operation.setContext({ knownAs });
@@ -447,13 +460,30 @@ export class LocalChanges {
   /** For a copy that is without it. */
   private async applyAnew(item: HttpQueueItem): Promise<void> {
     const subject = getItemSubject(item);
-    const former = await this.readCopies(subject);
+    const former = await this.readCopies(subject.events);
     await this.queue.change(item.uid, (newest) => ({ ...newest, former }));
     // What it is about may be gone. That is for the server to say.
     await this.raiseAndRun(subject, () => this.executeOffline(toOperation(item))).catch(noop);
   }
 
-  private async readCopies({ events }: ChangeSubject): Promise<EventRecord[]> {
+  /**
+   * A screen has an event from the server before the copy does, which gets it then from there. Never fails: the device
+   * refuses what it does not know.
+   */
+  private async fillIn({ events }: ChangeSubject): Promise<void> {
+    if (this.localCopy.listShown(events).length === 0) return;
+    try {
+      const { changed } = await this.meta.getChangesInfo();
+      const unchanged = events.filter((uid) => !changed.includes(uid));
+      const copies = await this.readCopies(unchanged);
+      const records = listMissing(this.localCopy.listShown(unchanged), copies, this.logger);
+      if (records.length > 0) await this.getEventService().writeCopies({ uids: [], records });
+    } catch (error) {
+      this.logger.warn('failed to fill in', { events, error });
+    }
+  }
+
+  private async readCopies(events: readonly string[]): Promise<EventRecord[]> {
     const eventService = this.getEventService();
     return (await Promise.all([...new Set(events)].map((uid) => eventService.findCopies(uid)))).flat();
   }

@@ -4,6 +4,7 @@ import { isEqual, mapValues, once, pick, uniq } from 'es-toolkit';
 import {
   areEventsKnown,
   type GraphqlClient,
+  getAnswerNumber,
   isEventInInterval,
   numberAnswer,
   numberQuestion,
@@ -29,8 +30,8 @@ type Time = Interval<string>;
 /** A time whose events a screen gets from the server before the copy does. */
 interface News extends Time {
   isShown: boolean;
-  /** The uids of the calendars that these events are in. */
-  calendars: readonly unknown[];
+  /** The answer. */
+  data?: Data | null | undefined;
 }
 
 interface CopyWord {
@@ -49,10 +50,11 @@ function getTime({ query, variables }: ScreenQuery): Time | undefined {
   return { from: variables.from, to: variables.to };
 }
 
-function listCalendars(data: unknown): unknown[] {
-  const events = getMember(data, 'events');
-  if (!Array.isArray(events)) return [];
-  return uniq(events.flatMap((event) => getMember(getMember(event, 'calendar'), 'uid') ?? []));
+const listEvents = (data: Data | null | undefined): readonly ServerEvent[] => data?.events ?? [];
+
+/** The uids of the calendars that these events are in. */
+function listCalendars(data: Data | null | undefined): unknown[] {
+  return uniq(listEvents(data).flatMap(({ calendar }) => getMember(calendar, 'uid') ?? []));
 }
 
 /** Nothing when they only touch. */
@@ -147,7 +149,7 @@ export class LocalCopy {
 
   /** What the copy says meanwhile would pass for newer than the answer that is on its way. */
   async passOver<T>(question: ScreenQuery, askServer: () => Promise<T>): Promise<T> {
-    const news = this.addNews(question, { isShown: false, calendars: [] });
+    const news = this.addNews(question, { isShown: false });
     try {
       return await askServer();
     } finally {
@@ -157,24 +159,31 @@ export class LocalCopy {
 
   /** A screen has the server's answer. */
   noteShown(question: ScreenQuery, { data }: FetchResult): void {
-    const news = this.addNews(question, { isShown: true, calendars: listCalendars(data) });
+    const news = this.addNews(question, { isShown: true, data });
     // A full disk takes it from the next start, nothing else.
     if (news && data) this.keepForNextStart(news, question, data).catch(noop);
   }
 
+  /** What the screens have had of these events, in full, and the copy may still be without. */
+  listShown(uids: readonly string[]): ServerEvent[] {
+    const isMeant = (event: ServerEvent) => uids.includes(event.uid) && hasKey(event, 'updatedAt');
+    return [...this.news].flatMap(({ data }) => listEvents(data).filter(isMeant));
+  }
+
   /** The copy has that answer now. It asks in whole seconds, and for the calendars that it knew: a new one is not among them. */
-  settle(stored: ScreenQuery): void {
+  settle(stored: ScreenQuery, answer: FetchResult): void {
     const time = getTime(stored);
     const asked: readonly unknown[] | undefined = stored.variables?.calendars;
-    const isSettled = ({ from, to }: Time, calendars: readonly unknown[]) =>
+    // An answer that was stored late may be without what a screen has asked for since.
+    const later = [...this.news].filter((news) => getAnswerNumber(news) > getAnswerNumber(answer));
+    const isSettled = ({ from, to }: Time, data: News['data']) =>
       !time ||
       (isIntervalInside(toMoments(time), mapValues(toMoments({ from, to }), toWholeSeconds)) &&
-        (!asked || calendars.every((uid) => asked.includes(uid))));
-    this.forget([...this.news].filter((news) => isSettled(news, news.calendars)));
+        (!asked || listCalendars(data).every((uid) => asked.includes(uid))) &&
+        !later.some((news) => news.from === from && news.to === to));
+    this.forget([...this.news].filter((news) => isSettled(news, news.data)));
     this.meta
-      .patchShownAnswers((answers) =>
-        answers.filter(({ variables, data }) => !isSettled(variables, listCalendars(data))),
-      )
+      .patchShownAnswers((answers) => answers.filter(({ variables, data }) => !isSettled(variables, data)))
       .catch(noop);
   }
 
@@ -234,7 +243,7 @@ export class LocalCopy {
       // Whatever this page has been told knows better.
       numberAnswer({ data }, 0);
       this.client.writeQuery({ ...question, data, broadcast: false });
-      this.addNews(question, { isShown: true, calendars: listCalendars(data) });
+      this.addNews(question, { isShown: true, data });
     }
   }
 

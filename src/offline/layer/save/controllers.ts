@@ -93,7 +93,8 @@ export class EventController {
         operationName: 'FetchEvents',
         markOnly: true,
         shadow: true,
-        onResponse: async ({ operation, data: { events }, deleteCreatedInOffline, heldBack }) => {
+        onResponse: async ({ operation, data, deleteCreatedInOffline, heldBack }) => {
+          const { events } = data;
           const { from, to, calendars } = operation.variables;
           context.scheduleSaveFromEvents?.(events, 'runtime-sync');
           await eventService.writeAndRevalidateEvents({
@@ -103,7 +104,7 @@ export class EventController {
             deleteCreatedInOffline,
             keptUids: heldBack.events,
           });
-          localCopy.settle(operation);
+          localCopy.settle(operation, { data });
         },
       },
       this.init,

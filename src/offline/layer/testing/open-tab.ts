@@ -1,5 +1,6 @@
 import { ApolloClient, ApolloLink, type FetchResult, Observable } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
+import { numberAnswer, numberQuestion } from '@/client/graphql';
 import { createCache } from '@/client/graphql/cache/create-cache';
 import { noop } from '@/foundation/functions';
 import type { OfflineLogger } from '@/offline/backend';
@@ -72,6 +73,7 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
     ({ operationName, query, variables, getContext }) =>
       new Observable((observer) => {
         const { requestId, fetchOptions } = getContext();
+        const question = numberQuestion();
         transport({
           operationName,
           query: print(query),
@@ -80,6 +82,7 @@ export function openTab<C extends Clock>(init: TabInit<C>) {
           signal: fetchOptions?.signal,
         }).then(
           (result) => {
+            numberAnswer(result, question);
             observer.next(result);
             observer.complete();
           },
