@@ -10,7 +10,6 @@ import {
   DeleteEvent,
   type EventURI,
   FetchEvent,
-  FetchEvents,
   ReactEvent,
   UpdateCalendar,
   UpdateReminders,
@@ -21,7 +20,6 @@ import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
-import type { ServerEvent } from '@/offline/backend';
 import type { OpenTab } from '@/offline/layer/testing';
 import { ACTIONS_QUEUE_LOCK } from '@/storage/services/actions-queue';
 import { colleagues } from '../calendar/seed/people';
@@ -1319,54 +1317,6 @@ async function answerToLunches(
   const askOrganizer = (mutation: string, variables: object) => device.askAs(organizer, mutation, variables);
   return { tab, list, askOrganizer, time: { ...time, calendar: own.calendar.uid } };
 }
-
-it.each([
-  ['one lunch', undefined, 1],
-  ['a lunch each day', { freq: 'DAILY' }, 5],
-])(
-  'keeps an answer to %s that the screen has had, and the copy has not, when the network goes',
-  async (_case, recurrence, count) => {
-    const device = await openDevice('idb', { isOfflineFirst: false });
-    const tab = await device.open();
-    await tab.offline.dataSyncService.syncFromServer();
-    const hours = { from: '2024-03-19T09:00:00Z', to: '2024-03-19T10:00:00Z' };
-    const attendees = [{ email: device.login, role: 'REQUIRED' }];
-    await device.askAs(
-      'oleg.belov@korvalo.example',
-      'mutation ($input: EventInput!) { createEvent(event: $input) { uid } }',
-      { input: { uid: 'LUNCH', title: 'Lunch', description: '', attendees, recurrence, ...hours } },
-    );
-    tab.line.interfere = (request, send) =>
-      'Calendar-Prefetch' in request.variables ? Promise.reject(networkError()) : send();
-    const days = { from: '2024-03-18T21:00:00Z', to: '2024-03-23T20:59:59Z' };
-    const list = async (): Promise<ServerEvent[]> => {
-      const { data } = await tab.apolloClient.query({
-        query: FetchEvents,
-        variables: { ...days, buildVirtual: true },
-        fetchPolicy: 'network-only',
-      });
-      return data.events.filter(({ uid }: ServerEvent) => uid === 'LUNCH');
-    };
-    const [lunch] = await list();
-    if (!lunch) throw new Error('The invitation has not come');
-
-    tab.network.setOnline(false);
-    const time = { uid: lunch.uid, calendar: lunch.calendar.uid, recurrenceID: lunch.recurrenceID };
-    const input = { ...time, status: AttendeeStatus.ACCEPTED, setDefaultReminders: false };
-    await tab.apolloClient.mutate({ mutation: ReactEvent, variables: { input, hours } });
-    const readAnswers = async () => (await list()).map(({ status }) => status);
-    // The rule of a series comes with the next sync. Until then each of its times is by itself.
-    const others = Array.from({ length: count - 1 }, () => 'NEEDS_ACTION');
-    expect(await readAnswers()).toEqual(['ACCEPTED', ...others]);
-
-    tab.line.interfere = undefined;
-    tab.network.setOnline(true);
-    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
-    await tab.offline.dataSyncService.syncFromServer();
-    tab.network.setOnline(false);
-    expect(await readAnswers()).toEqual(Array.from({ length: count }, () => 'ACCEPTED'));
-  },
-);
 
 it('gives a series the answer that waited, but for the time that was moved by itself meanwhile', async () => {
   const { tab, list, askOrganizer, time } = await answerToLunches(true, { status: AttendeeStatus.ACCEPTED });

@@ -1,5 +1,5 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { setSidebarOpen, sidebarOpenAtom } from '@/ui/state';
@@ -51,6 +51,29 @@ it('closes one thing at each press, from the top, and answers once', () => {
   send('BackPressed');
   expect(leavePage).toHaveBeenCalledOnce();
   expect(answers).toEqual([false, false, true]);
+});
+
+it('does not close a question that the press before has opened, until somebody may have read it', () => {
+  const { answers, send } = connectNativeSide();
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  vi.setSystemTime(Date.now() + 60_000);
+  const close = vi.fn();
+  const { rerender } = renderHook(
+    (isAsking) => {
+      useBackToClose(isAsking, close);
+      useBackPress(false, () => rerender(true));
+    },
+    { initialProps: false },
+  );
+  send('BackPressed');
+  vi.setSystemTime(Date.now() + 700);
+  send('BackPressed');
+  expect(close).not.toHaveBeenCalled();
+  vi.setSystemTime(Date.now() + 300);
+  send('BackPressed');
+  expect(close).toHaveBeenCalledOnce();
+  expect(answers).toEqual([false, false, false]);
 });
 
 it('answers for the page on which the press came, not for where it leads', () => {

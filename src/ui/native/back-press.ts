@@ -7,10 +7,16 @@ import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { setSidebarOpen, sidebarOpenAtom } from '@/ui/state';
 import { createSharedListener } from './shared-listener';
 
+/** Slow fingers press twice within that time where one press is meant. */
+const SECOND_PRESS_MS = 800;
+
 /** What lies above the page, in the order of opening: each entry closes one thing. */
 const overlays = new Set<() => void>();
 /** Each does what "back" means on its page, and tells whether the native side may leave the screen. */
 const pageHandlers = new Set<() => boolean>();
+
+/** When a page was last asked: it may have opened a question, which a second press would close unread. */
+let pageAskedAt = Number.NEGATIVE_INFINITY;
 
 const getLast = <T>(entries: Set<T>) => [...entries].pop();
 const closeSidebar = () => setSidebarOpen(false);
@@ -48,8 +54,10 @@ function answerBackPress(): void {
   let mayLeave = false;
   try {
     const closeTopmost = getLast(overlays);
-    if (closeTopmost) closeTopmost();
-    else mayLeave = (getLast(pageHandlers) ?? stepBack)();
+    if (!closeTopmost) {
+      pageAskedAt = Date.now();
+      mayLeave = (getLast(pageHandlers) ?? stepBack)();
+    } else if (Date.now() > pageAskedAt + SECOND_PRESS_MS) closeTopmost();
   } finally {
     MailCoreBridge.get().onBackPressed(mayLeave);
   }

@@ -370,8 +370,14 @@ export class Person {
     await this.phone.pressBack();
     const answer = this.screen.getButton('Уйти');
     let isAsked = false;
+    let pressedAt = Date.now();
     // Behind a question it has no role.
     while (await this.screen.form.count()) {
+      // A phone that is too busy to keep a draft says so, and the form stays.
+      if (Date.now() > pressedAt + PATIENCE_MS) {
+        await this.phone.pressBack();
+        pressedAt = Date.now();
+      }
       if (await answer.isVisible()) {
         isAsked = true;
         await answer.click({ timeout: 5000 }).catch(() => undefined);

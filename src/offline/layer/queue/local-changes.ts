@@ -5,12 +5,11 @@ import { createOpenPromise, TimeoutError } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import { createSubject } from '@/foundation/state';
-import type { EventRecord, EventService, OfflineLogger } from '@/offline/backend';
+import { type EventRecord, type EventService, type OfflineLogger, toRecords } from '@/offline/backend';
 import { waitAtMost } from '../clock';
 import type { ExecuteOffline } from '../link/local-executor';
 import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
-import { listMissing } from '../refresh/list-missing';
 import type { LocalCopy } from '../refresh/local-copy';
 import { reportFailure } from '../report-failure';
 import { type ChangeSubject, getOperationSubject, getSubject } from './change-subject';
@@ -467,17 +466,25 @@ export class LocalChanges {
   }
 
   /**
-   * A screen has an event from the server before the copy does, which gets it then from there. Never fails: the device
-   * refuses what it does not know.
+   * A screen has an event from the server before the copy does, which gets it then from there. Of a series only the rule will
+   * do, which no screen has. Never fails: the device refuses what it does not know.
    */
   private async fillIn({ events }: ChangeSubject): Promise<void> {
     if (this.localCopy.listShown(events).length === 0) return;
     try {
       const { changed } = await this.meta.getChangesInfo();
       const unchanged = events.filter((uid) => !changed.includes(uid));
-      const copies = await this.readCopies(unchanged);
-      const records = listMissing(this.localCopy.listShown(unchanged), copies, this.logger);
-      if (records.length > 0) await this.getEventService().writeCopies({ uids: [], records });
+      const known = new Set((await this.readCopies(unchanged)).map(({ uid }) => uid));
+      const missing = this.localCopy
+        .listShown(unchanged)
+        .filter(({ uid, recurrenceID }) => !recurrenceID && !known.has(uid));
+      if (missing.length === 0) return;
+      await this.getEventService().writeCopies({ uids: [], records: toRecords(missing, this.logger) });
+      // No tag speaks of them: they may be gone from the server by now.
+      await this.meta.patchChangesInfo(({ revision, doubtful }) => ({
+        revision: revision + 1,
+        doubtful: [...new Set([...doubtful, ...missing.map(({ uid }) => uid)])],
+      }));
     } catch (error) {
       this.logger.warn('failed to fill in', { events, error });
     }

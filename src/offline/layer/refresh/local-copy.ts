@@ -1,6 +1,6 @@
 import { type FetchResult, gql, type Operation, type OperationVariables } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
-import { isEqual, mapValues, once, pick, uniq } from 'es-toolkit';
+import { isEqual, mapValues, once, pick, sortBy, uniq } from 'es-toolkit';
 import {
   areEventsKnown,
   type GraphqlClient,
@@ -56,6 +56,9 @@ const listEvents = (data: Data | null | undefined): readonly ServerEvent[] => da
 function listCalendars(data: Data | null | undefined): unknown[] {
   return uniq(listEvents(data).flatMap(({ calendar }) => getMember(calendar, 'uid') ?? []));
 }
+
+const isInTime = (event: ServerEvent, { from, to }: Time) =>
+  isEventInInterval(toMoments(event), toAskedInterval(from, to), () => Boolean(event.fullDay));
 
 /** Nothing when they only touch. */
 function findCommonTime(first: Time, second: Time): Time | undefined {
@@ -164,10 +167,18 @@ export class LocalCopy {
     if (news && data) this.keepForNextStart(news, question, data).catch(noop);
   }
 
-  /** What the screens have had of these events, in full, and the copy may still be without. */
+  /**
+   * What the screens have had of these events, in full, and the copy may still be without. What a later answer for the same
+   * time has left out is gone from there.
+   */
   listShown(uids: readonly string[]): ServerEvent[] {
-    const isMeant = (event: ServerEvent) => uids.includes(event.uid) && hasKey(event, 'updatedAt');
-    return [...this.news].flatMap(({ data }) => listEvents(data).filter(isMeant));
+    const isFull = ({ data }: News) => data && listEvents(data).every((event) => hasKey(event, 'updatedAt'));
+    const answers = sortBy([...this.news].filter(isFull), [getAnswerNumber]);
+    return answers.flatMap(({ data }, index) => {
+      const later = answers.slice(index + 1);
+      const isCurrent = (event: ServerEvent) => !later.some((news) => isInTime(event, news));
+      return listEvents(data).filter((event) => uids.includes(event.uid) && isCurrent(event));
+    });
   }
 
   /** The copy has that answer now. It asks in whole seconds, and for the calendars that it knew: a new one is not among them. */

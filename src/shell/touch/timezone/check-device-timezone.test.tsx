@@ -51,9 +51,8 @@ it.each([
   ['Europe/Berlin', '2027-07-15', 'Europe/Warsaw', ['tzm-g-rb-tz']],
   ['Europe/London', '2027-07-15', 'Europe/London', ['tzm-g-rb-tz']],
   ['America/Los_Angeles', '2027-07-15', 'America/Los_Angeles', ['tzm-g-rb-tz']],
-  // Nobody there has the same hours all year. What agrees today is better than Moscow's.
-  ['Europe/Kaliningrad', '2027-01-15', 'Europe/Tallinn', ['tzm-g-rb-tz']],
-  ['Europe/Kaliningrad', '2027-07-15', 'Europe/Warsaw', ['tzm-g-rb-tz']],
+  // Nobody there has the same hours all year: from spring on, Tallinn's would be wrong.
+  ['Europe/Kaliningrad', '2027-01-15', undefined, ['tzm-g-rb-tz', 'tzm-nt-clc']],
   ['Pacific/Kiritimati', '2027-01-15', undefined, ['tzm-g-rb-tz', 'tzm-nt-clc']],
 ])('without the region service it offers a device in %s on %s the zone %s', async (...row) => {
   const [deviceZone, day, timezone, sent] = row;
@@ -75,6 +74,12 @@ it.each([
   ].map(([id, cityName, timezone]) => ({ id, cityName, parentId: '9', timezone }));
   fetchSuggestedRegions.mockImplementation(async (search) => (search ? undefined : regions));
   expect((await check(zone))?.regionName).toBe(city);
+});
+
+it("offers today's hours where the region service knows nobody who has the device's all year", async () => {
+  fetchSuggestedRegions.mockResolvedValue([]);
+  expect((await check('Europe/Kaliningrad', '2027-01-15')).timezone).toBe('Europe/Tallinn');
+  expect((await check('Europe/Kaliningrad', '2027-07-15')).timezone).toBe('Europe/Warsaw');
 });
 
 it('offers nothing when the clocks have changed since the account last told its offset', async () => {

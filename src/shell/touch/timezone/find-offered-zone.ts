@@ -37,21 +37,28 @@ export async function findOfferedZone(deviceOffsetMinutes: number): Promise<Offe
     timezoneOffsetInSeconds && timezoneOffsetInSeconds / SECONDS_IN_MINUTE === deviceOffsetMinutes;
   const seen = serverRegionId && isSeenHere ? [await lookUpZone(serverRegionId)] : [];
   const deviceTimezone = getDeviceTimezone();
-  const cities = [...seen, ...(await suggestCities(deviceTimezone)), ...Object.values(TIMEZONE_BY_OFFSET)];
+  const suggested = await suggestCities(deviceTimezone);
+  const cities = [...seen, ...(suggested ?? []), ...Object.values(TIMEZONE_BY_OFFSET)];
   const zone =
     cities.find(({ timezone }) => timezone === deviceTimezone) ??
     cities.find(hasDeviceHours) ??
-    cities.find(({ timezone }) => getTimezoneOffset(timezone, new Date()) === deviceOffsetMinutes);
+    // The service may know a better one as soon as it answers.
+    (suggested &&
+      cities.find(({ timezone }) => getTimezoneOffset(timezone, new Date()) === deviceOffsetMinutes));
   const applyTimezoneId = zone?.regionID;
   const rbTimezoneId = applyTimezoneId === serverRegionId ? undefined : serverRegionId;
   getVexor().send('tzm-g-rb-tz', { dwh: { applyTimezoneId, rbTimezoneId } });
   return zone;
 }
 
-/** The city that the zone is named after, as in "America/New_York", and those that the service names unasked. */
-async function suggestCities(deviceTimezone: string): Promise<OfferedZone[]> {
+/**
+ * The city that the zone is named after, as in "America/New_York", and those that the service names unasked. Nothing when it
+ * does not answer.
+ */
+async function suggestCities(deviceTimezone: string): Promise<OfferedZone[] | undefined> {
   const city = deviceTimezone.replace(/.*\//, '').replaceAll('_', ' ');
   const found = await Promise.all([city, ''].map(fetchSuggestedRegions));
+  if (found.every((regions) => regions === undefined)) return undefined;
   return found
     .flatMap(toTimezoneOptions)
     .map(({ value, timezone, regionName }) => ({ regionID: value, timezone, regionName }));
