@@ -25,12 +25,12 @@ function makeEvent(uid: string, members: object = {}) {
 }
 
 /** What somebody sees of an event in a week: one line a time of it. */
-async function show(uid: string, options?: { email?: string }): Promise<string[]> {
+async function show(uid: string, options?: { email?: string }, range = week): Promise<string[]> {
   const { events } = await host.ask(
     `query ($from: Time!, $to: Time!) { events(from: $from, to: $to, buildVirtual: true, showDeclined: true) {
       uid title from status isOrganizer access attendees { email status }
     } }`,
-    week,
+    range,
     options,
   );
   return (events as { uid: string; title: string; from: string; status: string; access: string }[])
@@ -96,6 +96,61 @@ describe('between people', () => {
       await move('Europe/Moscow', person);
       expect(await show('EVENING', person)).toEqual(moments);
     }
+  });
+
+  it.each([
+    ['each 30th', { freq: 'MONTHLY', monthdays: [30] }, ['2024-03-30', '2024-04-30', '2024-05-30']],
+    ['each 28th', { freq: 'MONTHLY', monthdays: [28] }, ['2024-01-28', '2024-02-28', '2024-03-28']],
+    ['28 February', { freq: 'YEARLY', monthdays: [28], months: [2] }, ['2027-02-28', '2028-02-28']],
+    [
+      'the last Friday',
+      { freq: 'MONTHLY', weekdays: [{ day: 'FR', offset: -1 }] },
+      ['2024-03-29', '2024-04-26'],
+    ],
+  ])('has an evening on %s where it was once its people are back home', async (name, recurrence, days) => {
+    const move = (timezone: string, options?: { email: string }) =>
+      host.ask(`mutation { updateUser(update: { timezone: "${timezone}" }) { email } }`, {}, options);
+    const times = { from: `${days[0]}T16:00:00Z`, to: `${days[0]}T17:00:00Z` };
+    const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
+    const series = makeEvent(name, { ...times, attendees, recurrence });
+    const { calendar } = (await host.ask(createEvent, series)).createEvent;
+    const range = { from: times.from, to: `${days[days.length - 1]}T17:00:00Z` };
+    const list = async (person?: { email: string }) =>
+      (await show(name, person, range)).map((line) => line.slice(0, 8));
+    const atHome = days.map((day) => `${day.slice(8)}T16:00`);
+    expect(await list()).toEqual(atHome);
+
+    for (const zone of ['Asia/Vladivostok', 'Asia/Tokyo', 'Pacific/Kiritimati']) await move(zone);
+    // The guest at home hears of a change that is made abroad.
+    const change = `mutation ($uri: EventURI!) {
+      updateEvent(uri: $uri, event: { description: "!" }, recurrenceRange: ALL) { uid }
+    }`;
+    await host.ask(change, { uri: { uid: name, calendar: calendar.uid } });
+    expect(await list(oleg)).toEqual(atHome);
+    await move('Asia/Vladivostok', oleg);
+    for (const person of [undefined, oleg]) {
+      await move('Europe/Moscow', person);
+      expect(await list(person)).toEqual(atHome);
+    }
+  });
+
+  it('brings a series home on the days to which it was moved abroad', async () => {
+    const move = (timezone: string) =>
+      host.ask(`mutation { updateUser(update: { timezone: "${timezone}" }) { email } }`);
+    const times = { from: '2024-03-30T16:00:00Z', to: '2024-03-30T17:00:00Z' };
+    const series = makeEvent('RENT', { ...times, recurrence: { freq: 'MONTHLY', monthdays: [30] } });
+    const { calendar } = (await host.ask(createEvent, series)).createEvent;
+    await move('Asia/Vladivostok');
+    const change = `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+      updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
+    }`;
+    const uri = { uid: 'RENT', calendar: calendar.uid, recurrenceID: '2024-04-29T16:00:00Z' };
+    const event = { from: '2024-04-11T16:00:00Z', to: '2024-04-11T17:00:00Z' };
+    await host.ask(change, { uri, event });
+    await move('Europe/Moscow');
+    const spring = { from: '2024-03-30T00:00:00Z', to: '2024-05-31T00:00:00Z' };
+    const lines = await show('RENT', undefined, spring);
+    expect(lines.map((line) => line.slice(0, 8))).toEqual(['11T16:00', '11T16:00']);
   });
 
   it('shows each time once to somebody whose clocks have pushed the series over midnight', async () => {

@@ -1,6 +1,8 @@
 import { gql } from '@apollo/client/core';
-import { expect, it } from 'vitest';
+import { describe, expect, it, onTestFinished } from 'vitest';
 import { UserQuery } from '@/client/graphql/documents';
+import { buildUpdateEventMutation } from '@/client/models';
+import { setUserTimezone } from '@/config/user-time';
 import { createOpenPromise } from '@/foundation/async';
 import { networkError, openDevice } from './testing/open-device';
 
@@ -80,4 +82,36 @@ it('shows a series on its days soon after a change of the time zone', async () =
   expect(await find()).toEqual(onMonday);
   await tab.apolloClient.mutate({ mutation: MOVE });
   await expect.poll(find).toEqual(onMonday);
+});
+
+describe('when another device has moved the account before the network is back', () => {
+  // In Vladivostok it is Sunday then.
+  const times = { from: '2024-03-23T19:00:00+03:00', to: '2024-03-23T20:00:00+03:00' };
+  const recurrence = { freq: 'WEEKLY' as const, weekdays: [{ day: 'SA' as const }] };
+
+  it.each([
+    ['a new series', ({ tab }: Start) => tab.create('Saturdays', { ...times, recurrence })],
+    [
+      'an event that has got a rule',
+      async ({ tab }: Start) => {
+        const uri = await tab.create('Saturdays', times);
+        const changes = { uri, event: times, recurrence };
+        await tab.apolloClient.mutate({
+          mutation: gql(buildUpdateEventMutation(changes)),
+          variables: { ...changes, recurrenceInput: { recurrence } },
+        });
+      },
+    ],
+  ])('%s takes place on the days that the person has chosen', async (_name, save) => {
+    setUserTimezone('Europe/Moscow');
+    onTestFinished(() => setUserTimezone(''));
+    const start = await begin();
+    const { device, tab } = start;
+    tab.network.setOnline(false);
+    await save(start);
+    await device.moveAccount('Asia/Vladivostok');
+    tab.network.setOnline(true);
+    await expect.poll(tab.waiting).toBe(0);
+    expect(await device.onServer()).toEqual(['Saturdays']);
+  });
 });

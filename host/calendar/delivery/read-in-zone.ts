@@ -1,16 +1,35 @@
-import { MS_IN_DAY, turnRule } from '@/foundation/dates';
-import { type EventRecord, startOfWallDay, toWallClock } from '@/offline/backend';
+import { countDaysAhead, hasSameDays, turnRule } from '@/foundation/dates';
+import type { ChosenDays, EventRecord } from '@/offline/backend';
 
 /**
  * The event for somebody in another zone. A rule names its days by the clocks of its reader: Thursday, 05:00, in
  * Vladivostok is still Wednesday in Moscow.
+ *
+ * No rule says "the day after each 30th". There the series is a day off, and has to find its way home all the same: so it
+ * is always the rule as somebody chose it that is put in other words.
  */
 export function readInZone(record: EventRecord, former: string, timezone: string): EventRecord {
   const { recurrence, recurrenceID, from, fullDay } = record;
   if (!recurrence || fullDay) return record;
-  const start = Date.parse(recurrenceID ?? from);
-  const toDay = (zone: string) => startOfWallDay(toWallClock(start, zone));
-  const days = (toDay(timezone) - toDay(former)) / MS_IN_DAY;
-  const turned = days === 0 ? undefined : turnRule(recurrence, days);
-  return turned ? { ...record, recurrence: turned } : record;
+  const days = countDaysAhead(new Date(recurrenceID ?? from), timezone, former);
+  if (days === 0) return record;
+
+  const { freq, weekdays, monthdays, months, chosen: known } = recurrence;
+  const name = ({ ahead, ...chosen }: ChosenDays) =>
+    (ahead === 0 ? undefined : turnRule({ freq, ...chosen }, ahead)) ?? chosen;
+  // Somebody may have moved the series to other days since.
+  const isKept = known && hasSameDays(name(known), recurrence);
+  const chosen = isKept ? known : { weekdays, monthdays, months, ahead: 0 };
+  const read = { ...chosen, ahead: chosen.ahead + days };
+  const named = name(read);
+  return {
+    ...record,
+    recurrence: {
+      ...recurrence,
+      weekdays: named.weekdays,
+      monthdays: named.monthdays,
+      months: named.months,
+      chosen: read.ahead === 0 ? undefined : read,
+    },
+  };
 }

@@ -65,7 +65,7 @@ export {
 export { toGraphQLError } from './errors/to-graphql-error';
 export { createEventRecords } from './events/create-event-records';
 export { withEventKeys } from './events/event-keys';
-export type { EventRecord } from './events/event-record';
+export type { ChosenDays, EventRecord } from './events/event-record';
 export { isSharedCalendarEvent } from './events/event-tests';
 export { type EventUri, makeOid } from './events/event-uri';
 export { LoggerSpace } from './logging/logger-space';

@@ -25,12 +25,19 @@ export interface EventKeys {
 /** What an event knows of its calendar: all of it in an answer, two members in a stored record. */
 export type EventCalendar = Pick<Calendar, 'uid' | 'type'> & Partial<Calendar>;
 
+export interface ChosenDays extends Pick<Recurrence, 'weekdays' | 'monthdays' | 'months'> {
+  /** By so many days the clocks of the reader are ahead of those by which somebody chose them. */
+  ahead: number;
+}
+
 export interface StoredRecurrence extends Recurrence {
   /**
    * Those of the `exdates` that nobody took out: the rule names these days, but the series never had a time there. The API
    * knows nothing of it.
    */
   gaps?: string[] | null;
+  /** What the rule named before it was put in other words for a reader in another zone. Only the server knows. */
+  chosen?: ChosenDays | undefined;
 }
 
 /** An event as the store keeps it. */

@@ -124,6 +124,7 @@ export class HttpBackendSyncService {
         uid,
         mutation,
         variables: markBackendSync({ ...params.variables }),
+        timezone: params.timezone,
         madeAt: ts,
         former: params.seen ?? params.former,
         onGivenWay: () => {

@@ -1,6 +1,7 @@
 import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import { omit } from 'es-toolkit';
+import { getAccountTimezone } from '@/config/user-time';
 import { getMember, isString } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import type { EventRecord } from '@/offline/backend';
@@ -12,6 +13,8 @@ export interface HttpQueueParams {
   variables: Record<string, unknown>;
   atomic: null;
   atomicNames: null;
+  /** Of the account, by whose clocks a rule names its days. Those that an earlier version has queued lack it. */
+  timezone?: string | undefined;
   /** Of what is changed. Those that an earlier version has queued lack it. */
   title?: string | undefined;
   /** Of the one time of a series that is changed, as the calendar writes it. */
@@ -52,6 +55,7 @@ export function toQueueParams({
     variables: toJsonVariables(variables),
     atomic: null,
     atomicNames: null,
+    timezone: getAccountTimezone(),
     ...getContext?.().knownAs,
   };
 }

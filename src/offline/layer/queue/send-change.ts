@@ -27,6 +27,8 @@ const CALENDAR_GONE = { errors: [{ message: NO_ACCESS, extensions: { type: 'not_
 
 interface Change extends GivingWay, SentChange {
   uid: string;
+  /** Of the account, when the change was made. */
+  timezone?: string | undefined;
   timeoutMs?: number;
 }
 
@@ -60,7 +62,7 @@ export function refuseWithoutCalendar(answer: unknown, mutation: DocumentNode): 
 export function sendChange(
   client: GraphqlClient,
   clock: Clock,
-  { uid, mutation, variables, timeoutMs, ...givingWay }: Change,
+  { uid, mutation, variables, timezone, timeoutMs, ...givingWay }: Change,
 ): Promise<FetchResult> {
   const knownUri = getEventUri(variables);
 
@@ -90,15 +92,24 @@ export function sendChange(
     return request(main, requestId, context);
   }
 
+  async function followAccount(context: DefaultContext) {
+    const { input, recurrenceInput, turnInput } = variables;
+    const isRuled = [input, recurrenceInput, turnInput].some((part) => getMember(part, 'recurrence'));
+    if (!timezone || !isRuled) return variables;
+    const { followZone } = await import('./follow-zone');
+    return followZone(client, variables, timezone, context);
+  }
+
   const sendAndFollow = async (context: DefaultContext) => {
+    const current = await followAccount(context);
     try {
-      return await send(variables, uid, context);
+      return await send(current, uid, context);
     } catch (refusal) {
       if (refusal instanceof AskedAnewError) {
         if (refusal.holdsForSeries) await send(toSeriesAnswer(variables), `${uid}-series`, context);
         throw refusal;
       }
-      const moved = getRefusalType(refusal) && (await followCalendar(client, clock, variables, context));
+      const moved = getRefusalType(refusal) && (await followCalendar(client, clock, current, context));
       if (!moved) throw refusal;
       // To the old id the server would repeat its refusal.
       return send(moved, `${uid}-moved`, context);

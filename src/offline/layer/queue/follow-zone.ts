@@ -1,0 +1,52 @@
+import type { DefaultContext } from '@apollo/client/core';
+import type { GraphqlClient } from '@/client/graphql';
+import { type EventInput, UserQuery } from '@/client/graphql/documents';
+import { getRefusalType } from '@/client/http';
+import { countDaysAhead, turnRule } from '@/foundation/dates';
+import { markBackendSync } from '@/offline/backend/operations';
+
+type RuledPart = Partial<Pick<EventInput, 'recurrence'>>;
+
+/** Of a new event, or of a change that gives one another rule. */
+interface RuledChange {
+  input?: RuledPart & Partial<Pick<EventInput, 'from' | 'fullDay'>>;
+  event?: Partial<Pick<EventInput, 'from' | 'fullDay'>>;
+  recurrenceInput?: RuledPart;
+  turnInput?: RuledPart;
+}
+
+/**
+ * A rule names its days by the clocks of the account, and another device may have moved that to another zone while the
+ * change was waiting: Thursday evening in Moscow is Friday in Vladivostok. Gives the variables with the rule as it is
+ * called there. Fails when nobody answers.
+ */
+export async function followZone(
+  client: GraphqlClient,
+  variables: Record<string, unknown>,
+  timezone: string,
+  context: DefaultContext,
+): Promise<Record<string, unknown>> {
+  const { input, event, recurrenceInput, turnInput }: RuledChange = variables;
+  const { from, fullDay } = input ?? event ?? {};
+  if (!from || fullDay) return variables;
+  const current = await client
+    .query({ query: UserQuery, variables: markBackendSync({}), fetchPolicy: 'no-cache', context })
+    .then(
+      ({ data }) => data.user?.timezone.name,
+      (error: unknown) => {
+        // A refusal to tell is no verdict on the change.
+        if (!getRefusalType(error)) throw error;
+        return undefined;
+      },
+    );
+  const days = countDaysAhead(new Date(from), current ?? timezone, timezone);
+  if (days === 0) return variables;
+  const turn = <P extends RuledPart>(part: P | undefined) =>
+    part?.recurrence ? { ...part, recurrence: turnRule(part.recurrence, days) ?? part.recurrence } : part;
+  return {
+    ...variables,
+    input: turn(input),
+    recurrenceInput: turn(recurrenceInput),
+    turnInput: turn(turnInput),
+  };
+}
