@@ -258,6 +258,38 @@ it('shows what waits among the events of the server on days that the device has 
   }
 });
 
+it('shows what another page had in hand when it ended, though the server was asked before that was known', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  await device.createElsewhere('Elsewhere');
+  const withoutCopy: Interference = ({ operationName }, send) =>
+    operationName === 'FetchEvents' ? Promise.reject(networkError()) : send();
+  const form = await device.open({ interfere: withoutCopy });
+  const tab = await device.open({ interfere: withoutCopy });
+  const [saved, answered, late] = [createOpenPromise(), createOpenPromise(), createOpenPromise()];
+  form.line.interfere = () => {
+    saved.resolve();
+    return new Promise(noop);
+  };
+  void form.create('New');
+  await saved.promise;
+  tab.line.interfere = async (request, send) => {
+    if (request.query.startsWith('mutation') || 'Calendar-Prefetch' in request.variables)
+      throw networkError();
+    const answer = await send();
+    if (request.operationName === 'FetchEvents') {
+      answered.resolve();
+      await late.promise;
+    }
+    return answer;
+  };
+  const shown = tab.shown();
+  await answered.promise;
+  form.end();
+  await expect.poll(async () => (await tab.offline.changes.read()).isWaiting).toBe(true);
+  late.resolve();
+  expect(await shown).toEqual(['Elsewhere', 'New']);
+});
+
 it('keeps a new event that is held back when the first sync breaks off', async () => {
   const device = await openDevice('sql-bridge', { isOfflineFirst: false });
   await device.createElsewhere('Elsewhere');

@@ -14,8 +14,9 @@ import { isOfflineOperation } from '@/offline/backend/operations';
 interface LoadingLinkInit {
   /** Gives the client's chain once the offline layer is in it, or is known not to come. */
   whenLoaded: Promise<ApolloLink>;
-  /** Whether the server's answer to a query would do. */
-  mayAskServer: () => boolean;
+  isServerInReach: () => boolean;
+  /** Whether changes wait that the server's answer to a query would be without. */
+  isAnyUnsent: () => boolean;
   /** Hears of each question that was answered there. */
   onServerAnswer: (operation: Operation, answer: FetchResult) => void;
 }
@@ -40,15 +41,17 @@ export class LoadingLink extends ApolloLink {
     if (this.isLoaded || !isOfflineOperation(operation.operationName)) return forward(operation);
     const { query, variables, operationName } = operation;
     const request = { query, variables: { ...variables }, operationName, context: operation.getContext() };
-    const mayGoAhead = !isMutationOperation(operation) && this.init.mayAskServer();
+    const { isAnyUnsent, isServerInReach, onServerAnswer } = this.init;
+    const mayGoAhead = !isMutationOperation(operation) && isServerInReach() && !isAnyUnsent();
 
     return new Observable((observer) => {
       let isAnswered = false;
       let later: ObservableSubscription | undefined;
       const takeGoodAnswer = (result: FetchResult) => {
-        if (hasResultErrors(result)) return;
+        // What the last page had in hand when it ended comes to light only once the layer is there.
+        if (hasResultErrors(result) || isAnyUnsent()) return;
         isAnswered = true;
-        this.init.onServerAnswer(operation, result);
+        onServerAnswer(operation, result);
         observer.next(result);
         observer.complete();
       };

@@ -67,8 +67,8 @@ export function startOffline(login: string, apolloClient: GraphqlClient): void {
   const whenLoaded = loadLayer(login, apolloClient).then(() => apolloClient.link);
   const loadingLink = new LoadingLink({
     whenLoaded,
-    // While changes wait, the server's answer would be without them.
-    mayAskServer: () => networkStatus.isOnline() && !unsentFlag.get(),
+    isServerInReach: () => networkStatus.isOnline(),
+    isAnyUnsent: unsentFlag.get,
     onServerAnswer: (operation, answer) => {
       started.promise.then(({ localCopy }) => localCopy.noteShown(operation, answer), noop);
     },

@@ -13,3 +13,11 @@ it('asks for other answers until the last of them has been given, also when one 
   endAskedAnew('tea');
   expect(removed.mock.calls).toEqual([[1], [2]]);
 });
+
+it('asks for answers to several times of one series', () => {
+  const removed = vi.spyOn(notifyStack, 'removeNotify').mockReturnValue(undefined);
+  noteAskedAnew(['skiing', 'skiing'], 3);
+  expect(removed).not.toHaveBeenCalled();
+  endAskedAnew('skiing');
+  expect(removed.mock.calls).toEqual([[3]]);
+});

@@ -11,7 +11,8 @@ export function endAskedAnew(uid: string): void {
 }
 
 export function noteAskedAnew(uids: readonly string[], toast: number): void {
-  for (const uid of uids) {
+  // Of a series, several answers may be asked for at once.
+  for (const uid of new Set(uids)) {
     endAskedAnew(uid);
     toasts.set(uid, toast);
   }

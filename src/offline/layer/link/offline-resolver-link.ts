@@ -8,7 +8,7 @@ import {
 import { type GraphqlClient, withRequestId } from '@/client/graphql';
 import { IS_OAUTH_REST_FLAG } from '@/client/http';
 import { isMutationOperation, isNetworkError } from '@/foundation/errors';
-import type { OfflineLogger } from '@/offline/backend';
+import type { OfflineLogger, ServerEvent } from '@/offline/backend';
 import {
   isBackendSync,
   isOfflineFirstExcluded,
@@ -157,12 +157,13 @@ export class OfflineResolverLink extends ApolloLink {
     const isOfflineFirst = this.takesOfflineFirstRoad(operation);
     const needsBearing = !(isOfflineFirst && isMutation) && !isStubbedOperation(operation);
     const bearing = needsBearing ? await this.getBearing(operation) : 'none';
-    if (bearing === 'none' && isOfflineFirst) return new OfflineFirstRace(services, operation, handles).run();
-    if (bearing === 'none' && !this.isLeftToQueue(operation)) {
-      const askServer = () => handleInOnlineWithOfflineFallback(services, operation, forward, handles);
-      return this.isDeviceFirst && this.isServerNeeded(operation)
-        ? services.localCopy.passOver(operation, askServer)
-        : askServer();
+    if (bearing === 'none' && (isOfflineFirst || !this.isLeftToQueue(operation))) {
+      const answer = await (isOfflineFirst
+        ? new OfflineFirstRace(services, operation, handles).run()
+        : this.askServerFirst(operation, forward, handles));
+      // What the last page had in hand when it ended may have come to light meanwhile.
+      const isAnyLate = !isMutation && this.context.unsentFlag.get();
+      return isAnyLate ? this.addQueued(operation, answer, this.listQueued()) : answer;
     }
     // A change has to go behind them, and the server's answer to a query would be without them.
     const askDevice = () =>
@@ -186,18 +187,43 @@ export class OfflineResolverLink extends ApolloLink {
     });
   }
 
+  private askServerFirst(
+    operation: Operation,
+    forward: NextLink,
+    handles: AbortHandles,
+  ): Promise<FetchResult> {
+    const { services } = this;
+    const askServer = () => handleInOnlineWithOfflineFallback(services, operation, forward, handles);
+    return this.isDeviceFirst && this.isServerNeeded(operation)
+      ? services.localCopy.passOver(operation, askServer)
+      : askServer();
+  }
+
   /** For days of which the device has no copy: what cannot be sent yet has to show among the server's events. */
   private async completeWithChanges(
     operation: Operation,
     askServer: () => Promise<FetchResult>,
   ): Promise<FetchResult> {
-    const { executeOperationInOffline, localCopy } = this.services;
     await this.earlierChanges.send();
-    const isAnyLate = (await this.earlierChanges.getBearing(operation)) !== 'none';
-    const answer = await askServer();
-    if (!isAnyLate) return answer;
-    return executeOperationInOffline(operation)
-      .then((read) => localCopy.addChanged(answer, read))
+    const queued = this.listQueued();
+    return this.addQueued(operation, await askServer(), queued);
+  }
+
+  /** The uids of the events that the queue is about. Never fails. */
+  private listQueued(): Promise<readonly string[]> {
+    return this.services.changes.listEvents().catch(() => []);
+  }
+
+  private async addQueued(
+    operation: Operation,
+    answer: FetchResult,
+    queued: Promise<readonly string[]>,
+  ): Promise<FetchResult> {
+    const uids = await queued;
+    if (!answer.data?.events || uids.length === 0) return answer;
+    return this.services
+      .executeOperationInOffline(operation)
+      .then((read) => replaceEvents(answer, read, uids))
       .catch(() => answer);
   }
 
@@ -227,6 +253,19 @@ export class OfflineResolverLink extends ApolloLink {
     this.ofLogger.info(`pass ${kind} operation to online with fallback`, summarizeOperation(operation));
     return false;
   }
+}
+
+/** A copy that has begun anew may lack some. */
+function replaceEvents(
+  answer: FetchResult,
+  { data: read }: FetchResult,
+  uids: readonly string[],
+): FetchResult {
+  const ofServer: ServerEvent[] = answer.data?.events ?? [];
+  const ofCopy: ServerEvent[] = read?.events ?? [];
+  const own = ofCopy.filter(({ uid }) => uids.includes(uid));
+  const others = ofServer.filter((event) => !own.some(({ uid }) => uid === event.uid));
+  return { ...answer, data: { ...answer.data, events: [...others, ...own] } };
 }
 
 /** A change that only the server can make may need one that still waits here. */

@@ -321,6 +321,11 @@ export class LocalChanges {
     return [...ready, ...due].find(({ uid }) => !but.includes(uid));
   }
 
+  /** The uids of those that the queue is about. */
+  async listEvents(): Promise<string[]> {
+    return (await this.queue.getAll()).flatMap((item) => getItemSubject(item).events);
+  }
+
   async isStuck(uid: string): Promise<boolean> {
     return uid in (await this.meta.getChangesInfo()).stuck;
   }

@@ -129,17 +129,6 @@ export class LocalCopy {
     return undefined;
   }
 
-  /** For an answer of the server that is without what waits here. A copy that has begun anew may lack that, too. */
-  async addChanged(answer: FetchResult, { data: read }: FetchResult): Promise<FetchResult> {
-    if (!answer.data?.events || !read?.events) return answer;
-    const { changed } = await this.meta.getChangesInfo();
-    const ofServer: ServerEvent[] = answer.data.events;
-    const ofCopy: ServerEvent[] = read.events;
-    const own = ofCopy.filter(({ uid }) => changed.includes(uid));
-    const others = ofServer.filter((event) => !own.some(({ uid }) => uid === event.uid));
-    return { ...answer, data: { ...answer.data, events: [...others, ...own] } };
-  }
-
   /** While there is a network, the server is to be asked in its place. */
   isBehind(question: ScreenQuery): boolean {
     return this.findNews(question).length > 0;
