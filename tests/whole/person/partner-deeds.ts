@@ -4,6 +4,7 @@ import type { Deeds } from './deed';
 import type { Lots } from './lots';
 import type { Person } from './person';
 import { type Look, readSights, type Sight } from './server-sights';
+import type { Told } from './told-events';
 
 const emails = Object.values(colleagues).map(({ email }) => email);
 
@@ -61,7 +62,11 @@ const elsewhere = (
     if (touched.length === 0) return;
     const sight = lots.pick(touched);
     const { look, event } = sight;
-    const meant = told.list.find(({ fields }) => fields.get('title')?.values.includes(look.title ?? ''));
+    const isNamed = ({ fields }: Told) => fields.get('title')?.values.includes(look.title ?? '');
+    const isThen = ({ fields }: Told) => fields.get('when')?.values.includes(look.when ?? '');
+    // A copy has the same title.
+    const named = told.list.filter(isNamed);
+    const meant = named.length > 1 ? named.find(isThen) : named[0];
     const email = role === 'own' ? host.email : event.organizer.email;
     const uri =
       role === 'own' ? { uid: event.uid, calendar: event.calendar.uid } : await findOwn(host, email, sight);

@@ -15,7 +15,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { keepInHand } from '@/offline';
 import { getVexor } from '@/telemetry/radar';
-import { getReach, submitChange } from '@/ui/changes';
+import { endFailedDeletion, getReach, submitChange } from '@/ui/changes';
 import { selectConfroomOverlaps } from '@/ui/state';
 import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
@@ -99,6 +99,8 @@ export function useUpdateEventFromForm({
 
   return useLatestCallback(async (choice: SaveChoice, keptId?: string) => {
     openEvent.keep();
+    // Whoever changes it wants it after all. Should it be gone under its old name, no deletion has done that.
+    endFailedDeletion(openEvent.getUri().uid);
     openEvent.asked ??= followSeries(openEvent.getEdit().seen);
     // It may have to wait for older ones.
     setIsDisabled(true);
