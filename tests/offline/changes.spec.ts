@@ -336,6 +336,22 @@ for (const [place, features] of Object.entries({
   });
 }
 
+test('a copy of a large meeting has all its guests, of whom the device knows the first ones', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, { 'offline-first': true, 'show-copy-button': true });
+  await openSynced(page);
+  const form = new EventPageScreen(page);
+  await openEvent(page, host, 'Общее собрание');
+  await form.chooseFromMenu('Копировать событие');
+  await expect(form.startTime).toHaveValue('13:00');
+  await form.save.click();
+  await expect.poll(() => readEvents(host, 'Общее собрание')).toHaveLength(2);
+  const counts = (await readEvents(host, 'Общее собрание')).map(({ attendeesCount }) => attendeesCount);
+  expect(counts).toEqual([120, 120]);
+});
+
 test('two tabs share one queue, and each change is sent once', async ({ page, context, host }) => {
   await switchOnOfflineMode(host, IN_WORKER);
   await openSynced(page);

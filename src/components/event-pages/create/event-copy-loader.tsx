@@ -35,6 +35,8 @@ export function EventCopyLoader({
     recurrentID: eventToCopyRecurrenceUID ?? null,
     firstAttendees: ATTENDEES_MAX_FETCH,
     fetchPolicy: 'cache-and-network',
+    // The device's own copy names the first guests of a large meeting only.
+    isFromServer: true,
     skip: isCopied,
   });
 
@@ -53,6 +55,8 @@ export function EventCopyLoader({
     // As the person knows it: a save of it may be on its way, or have failed.
     const original = findKeptEvent(saved)?.getKept().shown ?? saved;
     openEvent.receive((state) => copyEventToFormState(state, original, user));
+    if (original.hasMoreAttendees)
+      notifyStack.showError({ error: formatMessage(messages.copyIncomplete), withButton: false });
   }, [isCopied, isAwaited, event, user, openEvent]);
 
   const retry = useLatestCallback(() => run(() => refetch().catch(noop)));
