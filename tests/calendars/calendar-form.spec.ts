@@ -101,7 +101,7 @@ test('after a partly refused save only whoever could not be asked is still to be
 
   await phone.pressBack();
   await expect(leaving).toBeVisible();
-  await phone.pressBack();
+  await phone.calendar.getByRole('button', { name: 'Остаться' }).click();
   await expect(leaving).toHaveCount(0);
   await form.dismiss('Только просмотр', 'nobody@korvalo.example');
   await phone.pressBack();
