@@ -12,11 +12,13 @@ export function showRequestError(
   { stays = false } = {},
 ): number {
   const { errorText, allowRetry } = texts.getErrorData(error);
+  const withButton = allowRetry && retry !== undefined;
   return notifyStack.showError({
     error: errorText,
     testId: texts.getErrorTestId(error),
-    withButton: allowRetry && retry !== undefined,
+    withButton,
     onRetryClick: retry,
     autohide: !stays,
+    goesWhenRead: !withButton,
   });
 }
