@@ -19,9 +19,10 @@ test.beforeEach(async ({ page }) => {
   await page.addLocatorHandler(page.getByRole('alertdialog', { name: 'Уйти без сохранения?' }), (question) =>
     question.getByRole('button', { name: 'Уйти' }).click(),
   );
-  await page.addLocatorHandler(page.getByRole('complementary', { name: 'Создавайте заметки' }), (hint) =>
-    // A dialog may have come over it meanwhile.
-    hint.getByRole('button').dispatchEvent('click'),
+  const hint = { name: 'Создавайте заметки', includeHidden: true };
+  await page.addLocatorHandler(page.getByRole('complementary', { name: hint.name }), () =>
+    // A dialog may have come over it meanwhile, and hides it from roles.
+    page.getByRole('complementary', hint).getByRole('button', { includeHidden: true }).dispatchEvent('click'),
   );
 });
 
