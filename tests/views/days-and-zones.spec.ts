@@ -8,6 +8,7 @@ import { EventFormScreen } from '../screens/event-form-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { WeekScreen } from '../screens/week-screen';
 import { expect, test } from '../support/calendar-test';
+import type { TestHost } from '../support/native-host';
 
 // The zone is the test's own to change: a zone given here could not be.
 test.use({ timezoneId: '' });
@@ -22,6 +23,19 @@ async function startInMoscow(page: Page) {
     await setZone(timezoneId);
     if (isAsleep) await page.evaluate(() => window.hostView?.setHidden(false));
   };
+}
+
+/** The same without a network, on a phone that asks about the account's time zone. */
+async function takeOffFromMoscow(page: Page, host: TestHost) {
+  const flyTo = await startInMoscow(page);
+  await switchOnOfflineMode(host, {
+    ...ACCOUNT_ZONE_FEATURES,
+    'use-user-timezone-modal-sugest': true,
+    'open-in-new-webview-enabled': true,
+  });
+  await openSynced(page);
+  await loseNetwork(host, page);
+  return flyTo;
 }
 
 test('on a phone that has flown west, all views keep their days', async ({ page, host }) => {
@@ -85,14 +99,7 @@ test('whoever lands without a network is told whose hours the calendar shows, un
   page,
   host,
 }) => {
-  const flyTo = await startInMoscow(page);
-  await switchOnOfflineMode(host, {
-    ...ACCOUNT_ZONE_FEATURES,
-    'use-user-timezone-modal-sugest': true,
-    'open-in-new-webview-enabled': true,
-  });
-  await openSynced(page);
-  await loseNetwork(host, page);
+  const flyTo = await takeOffFromMoscow(page, host);
   const toast = page.getByText('Календарь показывает время в поясе (UTC+03:00) Москва');
   await flyTo('Europe/Berlin');
   await expect(toast).toBeVisible();
@@ -109,14 +116,7 @@ test('whoever lands without a network and opens an event is asked about the time
   page,
   host,
 }) => {
-  const flyTo = await startInMoscow(page);
-  await switchOnOfflineMode(host, {
-    ...ACCOUNT_ZONE_FEATURES,
-    'use-user-timezone-modal-sugest': true,
-    'open-in-new-webview-enabled': true,
-  });
-  await openSynced(page);
-  await loseNetwork(host, page);
+  const flyTo = await takeOffFromMoscow(page, host);
   await flyTo('Europe/Berlin');
   await expect(page.getByText('Календарь показывает время в поясе')).toBeVisible();
   await new AgendaScreen(page).row('Обед с Олегом').tap();

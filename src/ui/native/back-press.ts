@@ -7,8 +7,8 @@ import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { setSidebarOpen, sidebarOpenAtom } from '@/ui/state';
 import { createSharedListener } from './shared-listener';
 
-/** Slow fingers press twice within that time where one press is meant. */
-const SECOND_PRESS_MS = 800;
+/** Slow fingers press twice within that time where one press is meant. Whoever comes later has seen what stands there. */
+export const SECOND_PRESS_MS = 800;
 
 /** What lies above the page, in the order of opening: each entry closes one thing. */
 const overlays = new Set<() => void>();

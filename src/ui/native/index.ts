@@ -1,4 +1,10 @@
-export { useBackButton, useBackPress, useBackToClose, useBackToCloseList } from './back-press';
+export {
+  SECOND_PRESS_MS,
+  useBackButton,
+  useBackPress,
+  useBackToClose,
+  useBackToCloseList,
+} from './back-press';
 export { useHapticEvents } from './haptic-events';
 export {
   buildAlertDialog,

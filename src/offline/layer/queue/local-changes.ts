@@ -475,14 +475,12 @@ export class LocalChanges {
    * do, which no screen has. Never fails: the device refuses what it does not know.
    */
   private async fillIn({ events }: ChangeSubject): Promise<void> {
-    if (this.localCopy.listShown(events).length === 0) return;
+    const shown = this.localCopy.listShown(events).filter(({ recurrenceID }) => !recurrenceID);
+    if (shown.length === 0) return;
     try {
       const { changed } = await this.meta.getChangesInfo();
-      const unchanged = events.filter((uid) => !changed.includes(uid));
-      const known = new Set((await this.readCopies(unchanged)).map(({ uid }) => uid));
-      const missing = this.localCopy
-        .listShown(unchanged)
-        .filter(({ uid, recurrenceID }) => !recurrenceID && !known.has(uid));
+      const known = (await this.readCopies(events)).map(({ uid }) => uid);
+      const missing = shown.filter(({ uid }) => !changed.includes(uid) && !known.includes(uid));
       if (missing.length === 0) return;
       await this.getEventService().writeCopies({ uids: [], records: toRecords(missing, this.logger) });
       // No tag speaks of them: they may be gone from the server by now.

@@ -1,6 +1,6 @@
+import { SECOND_PRESS_MS } from '@/ui/native';
+
 const SAME_PLACE_PX = 24;
-/** Slow fingers tap twice within that time, and whoever comes later has seen what stands there. */
-const SEEN_AFTER_MS = 800;
 /** What comes even later has hardly been brought by the last tap. */
 const SLOWEST_ANSWER_MS = 5000;
 /** For what moves unannounced, such as a list that somebody scrolls. */
@@ -130,7 +130,7 @@ function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
   const hasMoved = place.row?.isConnected === false && place.list?.contains(tap.control) === true;
   if (!isNear && !hasMoved) return false;
   // By the finger: on a slow phone the press comes long after it.
-  return finger.event.timeStamp - place.since < (place.hasMovedOn ? 0 : SEEN_AFTER_MS) || hasLeft(place);
+  return finger.event.timeStamp - place.since < (place.hasMovedOn ? 0 : SECOND_PRESS_MS) || hasLeft(place);
 }
 
 /** A finger may also roll over the edge between two rows: then the first is still where it was. */
