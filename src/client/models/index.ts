@@ -34,7 +34,6 @@ export {
   isMlCalendar,
 } from './calendars/calendar-rules';
 export { publicCalendars } from './calendars/calendar-settings.generated';
-export { useCreateCalendarMutation } from './calendars/create-calendar-mutation';
 export { getDistinctTitle } from './calendars/distinct-title';
 export { fetchNewestCalendar } from './calendars/fetch-newest-calendar';
 export { planCalendarSave } from './calendars/plan-calendar-save';
@@ -48,7 +47,6 @@ export {
   useCalendars,
   useDetailedCalendars,
   useLatestCalendar,
-  useTasksCalendar,
 } from './calendars/use-calendars';
 export { useDeleteCalendar, useDeleteCalendarMutation } from './calendars/use-delete-calendar';
 export { showCalendarSaveError, useSaveCalendar } from './calendars/use-save-calendar';

@@ -2,7 +2,6 @@ import { defineMessages } from '@/foundation/messages';
 
 export const messages = {
   ...defineMessages('invitations', {
-    tasksCalendar: 'Задачи',
     answerInvitationOffline: 'Подключитесь к интернету, чтобы ответить на приглашение',
     answerInvitationFailed: 'Не смогли ответить на приглашение',
     calendarGone: 'Возможно, календарь удалили или закрыли к нему доступ',

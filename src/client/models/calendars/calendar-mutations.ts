@@ -1,6 +1,11 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useCallback } from 'react';
-import { type CalendarInput, UpdateCalendar, type UpdateCalendarInput } from '@/client/graphql/documents';
+import {
+  type CalendarInput,
+  CreateCalendar,
+  UpdateCalendar,
+  type UpdateCalendarInput,
+} from '@/client/graphql/documents';
 import type { AccessInput } from '@/config';
 import { createUseModelMutationHook } from '../query-kit/create-use-model-mutation-hook';
 import { defineQuery } from '../query-kit/define-model';
@@ -10,13 +15,18 @@ import {
   CheckImportCalendarUrl,
   CreateSyncedCalendar,
 } from './calendar-settings.generated';
-import { useCreateCalendarMutation } from './create-calendar-mutation';
 import { rejectWithFailedAttendees } from './reject-with-failed-attendees';
 
 export interface NewCalendar extends Omit<CalendarInput, 'attendees'> {
   /** The name is for telling the user who could not be added. */
   attendees?: readonly { email: string; access: AccessInput; name?: string | null }[];
 }
+
+const useCreateCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
+  mutation: defineQuery(CreateCalendar),
+  refetchOnFail: false,
+  resolvesWithErrors: true,
+});
 
 const useCreateSyncedCalendarMutation = /* @__PURE__ */ createUseModelMutationHook(calendarModel, {
   mutation: defineQuery(CreateSyncedCalendar),

@@ -1,22 +1,15 @@
 import { useMemo } from 'react';
-import { CalendarStatus, CalendarType, NEW_TASKS_CALENDAR_UID } from '@/config';
-import { formatMessage } from '@/foundation/messages';
+import { CalendarStatus } from '@/config';
 import { useActiveCalendarUid, useStoredChoice } from '@/ui/state';
-import { messages } from '../messages';
 import { useAskingWhile } from '../query-kit/use-asking-while';
 import { type ModelQueryResult, useModelQuery } from '../query-kit/use-model-query';
-import { useCurrentUser } from '../user/use-current-user';
 import type { DetailedCalendar, ListedCalendar, SingleCalendar } from './calendar';
 import { calendarModel } from './calendar-model';
 import { getAcceptedCalendars } from './calendar-rules';
 import { deletedCalendarUids } from './deleted-calendars';
 
 const LIST_RETRIES = 3;
-const TASKS_CALENDAR_COLOR = '#86DE8C';
 const noCalendars: ListedCalendar[] = [];
-
-/** The user's own, or the one that their first task will create. */
-export type TasksCalendar = Pick<DetailedCalendar, 'uid' | 'color' | 'type' | 'title' | 'owner'>;
 
 export function useCalendars(): Omit<ModelQueryResult<never>, 'data'> & { calendars: ListedCalendar[] } {
   const { data, ...state } = useModelQuery(calendarModel.list.base(), {
@@ -66,20 +59,4 @@ export function useAcceptedCalendars<C extends Pick<ListedCalendar, 'status'>>(
 export function useActiveCalendar(): DetailedCalendar | undefined {
   const activeUid = useActiveCalendarUid();
   return useDetailedCalendars().data?.find(({ uid }) => uid === activeUid);
-}
-
-export function useTasksCalendar(): TasksCalendar {
-  const { data: calendars } = useDetailedCalendars();
-  const { user } = useCurrentUser();
-  return useMemo(
-    () =>
-      calendars?.find(({ type }) => type === CalendarType.TASKS) ?? {
-        uid: NEW_TASKS_CALENDAR_UID,
-        color: TASKS_CALENDAR_COLOR,
-        type: CalendarType.TASKS,
-        title: formatMessage(messages.tasksCalendar),
-        owner: user,
-      },
-    [calendars, user],
-  );
 }

@@ -13,10 +13,10 @@ import { selectConfroomOverlaps, selectUserTimezone } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
-import { CalendarGoneError, explainRefusal } from './calendar-gone';
+import { CalendarGoneError } from './calendar-gone';
 import type { createEventSender } from './create-event-sender';
 import type { CreateFormMetrics } from './create-statistics';
-import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
+import type { provideTasksCalendar } from './tasks-calendar';
 
 const importRequestCode = () =>
   Promise.all([
@@ -24,6 +24,8 @@ const importRequestCode = () =>
     import('./create-event-sender'),
     import('./report-created'),
     import('../rooms/new-bookings'),
+    import('./tasks-calendar'),
+    import('./explain-refusal'),
   ]);
 
 /** Once it has come. */
@@ -48,9 +50,9 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const visit = useVisit();
   const { openEvent, setCurrentFormState, source, setIsDisabled, setForceSubmit } = useEventFormState();
   const send = useRef<ReturnType<typeof createEventSender>>(null);
+  const toTask = useRef<ReturnType<typeof provideTasksCalendar>>(null);
   // A page without a network may have no way to it later.
   useEffect(() => void loadRequestCode().catch(noop), []);
-  const { toTask } = useTasksCalendarInterceptor();
   const { keepAttempts } = useDraftHelpers();
   // The form's own guard knows nothing of the retry button of a toast. After a success it stays up: there is nothing more to make.
   const isTaken = useRef(false);
@@ -72,9 +74,16 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       if (!selectUserTimezone()) await learnUserTimezone(client);
       edit ??= openEvent.getEdit();
       const { shown } = edit;
-      const sent = shown.calendar.uid === NEW_TASKS_CALENDAR_UID ? await toTask(shown) : shown;
-      const [{ buildCreateEventInput }, { createEventSender }, { reportCreated }, { noteBooking }] =
-        requestCode ?? (await loadRequestCode());
+      const [
+        { buildCreateEventInput },
+        { createEventSender },
+        { reportCreated },
+        { noteBooking },
+        { provideTasksCalendar },
+        { explainRefusal },
+      ] = requestCode ?? (await loadRequestCode());
+      toTask.current ??= provideTasksCalendar(client);
+      const sent = shown.calendar.uid === NEW_TASKS_CALENDAR_UID ? await toTask.current(shown) : shown;
       send.current ??= createEventSender(client, {
         initial: edit.shown.unansweredAttempts,
         onAttempts: (unansweredAttempts) => {
