@@ -1,28 +1,8 @@
-import { FROM_SERVER, type GraphqlClient } from '@/client/graphql';
-import { CalendarsQuery } from '@/client/graphql/documents';
-import { getRefusalType } from '@/client/http';
-import { type DetailedCalendar, findOtherCalendar } from '@/client/models';
-import { withTimeout } from '@/foundation/async';
-import { noop } from '@/foundation/functions';
-
-const LONGEST_QUESTION_MS = 10_000;
+import type { DetailedCalendar } from '@/client/models';
 
 /** Others have deleted the new event's calendar, or closed it. This one can take the event. */
 export class CalendarGoneError extends Error {
   constructor(readonly calendar: DetailedCalendar) {
     super('The calendar is gone');
   }
-}
-
-/** Fails with the reason, as far as it can be found out. The form learns of the calendars, too. */
-export async function explainRefusal(
-  client: Pick<GraphqlClient, 'query'>,
-  error: unknown,
-  chosenUid: string,
-): Promise<never> {
-  if (!getRefusalType(error)) throw error;
-  const asked = client.query({ query: CalendarsQuery, fetchPolicy: 'network-only', context: FROM_SERVER });
-  const answer = await withTimeout(asked, LONGEST_QUESTION_MS).catch(noop);
-  const other = findOtherCalendar(answer?.data.calendars ?? [], chosenUid);
-  throw other ? new CalendarGoneError(other) : error;
 }

@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client';
 import { useEffect, useRef } from 'react';
-import { learnUserTimezone } from '@/client/models';
+import { type DetailedCalendar, learnUserTimezone } from '@/client/models';
 import { getCalendarFill } from '@/components/event-form';
 import type { EventEdit, EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
@@ -13,7 +13,7 @@ import { selectConfroomOverlaps, selectUserTimezone } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
-import { CalendarGoneError, explainRefusal } from './calendar-gone';
+import { CalendarGoneError } from './calendar-gone';
 import type { createEventSender } from './create-event-sender';
 import type { CreateFormMetrics } from './create-statistics';
 import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
@@ -22,6 +22,7 @@ const importRequestCode = () =>
   Promise.all([
     import('./build-create-event-input'),
     import('./create-event-sender'),
+    import('./find-calendar'),
     import('./report-created'),
     import('../rooms/new-bookings'),
   ]);
@@ -66,16 +67,29 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     let edit = failed;
     // It would end with its web view, also where the person had nothing to change.
     const release = mayLeaveScreen() ? visit.holdUnsaved() : noop;
+    const takeCalendar = (calendar: DetailedCalendar) => {
+      const move = (state: EventFormState) => ({
+        ...state,
+        calendar,
+        ...getCalendarFill({ mode: 'create', state, calendar }),
+      });
+      openEvent.restate(move);
+      edit &&= { seen: move(edit.seen), shown: move(edit.shown) };
+    };
+    const lacksCalendar = () => !(edit ?? openEvent.getEdit()).shown.calendar.uid;
     try {
       // What is there already is not waited for: the page may end with the tap, and by then the event has to be written down.
       // The hours in the form are the account's, and a draft can be saved before the account is known.
       if (!selectUserTimezone()) await learnUserTimezone(client);
+      const [input, sender, { learnCalendar, explainRefusal }, { reportCreated }, { noteBooking }] =
+        requestCode ?? (await loadRequestCode());
+      // It could not be had so far, and without it the event would have no reminders.
+      const calendar = lacksCalendar() ? await learnCalendar(client) : undefined;
+      if (calendar && lacksCalendar()) takeCalendar(calendar);
       edit ??= openEvent.getEdit();
       const { shown } = edit;
       const sent = shown.calendar.uid === NEW_TASKS_CALENDAR_UID ? await toTask(shown) : shown;
-      const [{ buildCreateEventInput }, { createEventSender }, { reportCreated }, { noteBooking }] =
-        requestCode ?? (await loadRequestCode());
-      send.current ??= createEventSender(client, {
+      send.current ??= sender.createEventSender(client, {
         initial: edit.shown.unansweredAttempts,
         onAttempts: (unansweredAttempts) => {
           setCurrentFormState((state) => ({ ...state, unansweredAttempts }));
@@ -86,23 +100,14 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       // Whoever has left the form may have another one open.
       const overlaps = visit.isShown() ? selectConfroomOverlaps() : undefined;
       const created = await send
-        .current(buildCreateEventInput(sent, selectUserTimezone()))
+        .current(input.buildCreateEventInput(sent, selectUserTimezone()))
         .catch((error: unknown) => explainRefusal(client, error, sent.calendar.uid));
       if (!created) return;
       reportCreated(created, metrics);
       if (sent.confrooms?.length)
         noteBooking({ uid: created.uid, calendar: sent.calendar.uid, recurrenceID: null }, overlaps);
     } catch (error) {
-      if (error instanceof CalendarGoneError) {
-        const { calendar } = error;
-        const move = (state: EventFormState) => ({
-          ...state,
-          calendar,
-          ...getCalendarFill({ mode: 'create', state, calendar }),
-        });
-        openEvent.restate(move);
-        edit &&= { seen: move(edit.seen), shown: move(edit.shown) };
-      }
+      if (error instanceof CalendarGoneError) takeCalendar(error.calendar);
       isTaken.current = false;
       setIsDisabled(false);
       // What has been done since may still be on its way, such as a file. Who has left the page has given it up.
