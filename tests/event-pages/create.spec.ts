@@ -364,6 +364,32 @@ for (const [trouble, fault] of Object.entries({
   });
 }
 
+test("a save behind a hotel's login page fails at once, and brings the calendar's reminders once there is a network", async ({
+  page,
+  host,
+}) => {
+  const features = { 'open-in-new-webview-enabled': false, superapp_submit_btn_slow_network: true };
+  await host.change({ features });
+  await host.fail({
+    request: '**/calendar/graphql',
+    kind: 'body',
+    value: '<!doctype html><title>Wi-Fi</title>',
+  });
+  await page.goto('/#/create');
+  const form = new EventPageScreen(page);
+  await form.title.fill(title);
+  await expect(form.getButton('Данные не загрузились. Повторить')).toBeVisible();
+  await form.save.click();
+  const failure = page.getByText('Не смогли сохранить событие');
+  // Whoever waits for the calendars gives up only after ten seconds.
+  await expect(failure).toBeVisible({ timeout: 8000 });
+  await expect(form.title).toHaveValue(title);
+  await host.repair();
+  await form.getButton('Повторить').last().click();
+  await expect(page).toHaveURL(/#\/agenda/);
+  expect(await readEvents(host, title)).toMatchObject([{ reminders: [{ type: 'push', interval: 600 }] }]);
+});
+
 test('a tap that is to ask for missing data saves nothing when they come just before it', async ({
   page,
   host,

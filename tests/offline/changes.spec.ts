@@ -14,6 +14,7 @@ import { AttachmentsScreen } from '../screens/attachments-screen';
 import { CalendarFormScreen } from '../screens/calendar-form-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { desk, Phone } from '../screens/phone';
+import { PlannerScreen } from '../screens/planner-screen';
 import { expect, TEST_NOW, test } from '../support/calendar-test';
 import type { TestHost } from '../support/native-host';
 import { setServerClock } from '../support/set-clock';
@@ -236,6 +237,52 @@ test("what is changed of an invitation goes with its answer, and a calendar's me
   const readMembers = async () =>
     JSON.stringify(await host.runElsewhere('{ calendar(uid: "WORK") { attendees { user { email } } } }'));
   await expect.poll(readMembers, { timeout: 30_000 }).not.toContain(colleagues.oleg.email);
+});
+
+test.describe('while the room of a moved event is checked', () => {
+  const meeting = 'Летучка';
+
+  test.beforeEach(async ({ page, host }) => {
+    test.setTimeout(120_000);
+    await switchOnOfflineMode(host, { ...IN_WORKER, ...ON_SQLITE, 'confrooms-using-calendar-form': true });
+    const [from, to] = ['2027-03-18T14:00+03:00', '2027-03-18T15:00+03:00'];
+    await createElsewhere(host, meeting, from, to, { confrooms: ['1'] });
+    await openSynced(page);
+  });
+
+  async function move(page: Page, host: TestHost) {
+    const form = new EventPageScreen(page);
+    await expect(new PlannerScreen(page).getChosen('Ладога')).toBeVisible();
+    await form.startTime.fill('16:00');
+    await page.waitForResponse('**/find_overlaps/');
+    await host.fail({ request: '**/find_overlaps/', kind: 'hang' });
+    return () => form.save.click();
+  }
+
+  test('its save outlives the page', async ({ page, context, host }) => {
+    const route = getEditRoute(await findEvent(host, meeting));
+    await tapAndClose(context, host, [{ route, act: (page) => move(page, host) }]);
+
+    await page.reload();
+
+    const readStart = async () => Date.parse((await findEvent(host, meeting)).from);
+    await expect.poll(readStart, { timeout: 60_000 }).toBe(Date.parse('2027-03-18T16:00+03:00'));
+  });
+
+  test('whoever is asked whether to leave without saving has saved nothing', async ({ page, host }) => {
+    await goTo(page, getEditRoute(await findEvent(host, meeting)));
+    const save = await move(page, host);
+    await save();
+    const countNotes = (verb: string) => async () =>
+      (await host.getMessages('out')).filter(({ args }) =>
+        new RegExp(`${verb}.*in-hand`, 's').test(JSON.stringify(args)),
+      ).length;
+    await expect.poll(countNotes('INSERT')).toBe(1);
+    expect(await countNotes('DELETE')()).toBe(0);
+    await host.deliver('BackPressed');
+    await expect(page.getByText('Уйти без сохранения?')).toBeVisible();
+    await expect.poll(countNotes('DELETE')).toBe(1);
+  });
 });
 
 test("an answer behind a hotel's login page waits for the server", async ({ page, host }) => {

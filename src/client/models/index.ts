@@ -21,7 +21,11 @@ export {
   useImportCalendar,
   useUpdateCalendar,
 } from './calendars/calendar-mutations';
-export { type CalendarGroup, groupCalendarsByType } from './calendars/calendar-order';
+export {
+  type CalendarGroup,
+  groupCalendarsByType,
+  listCalendarsForEvent,
+} from './calendars/calendar-order';
 export {
   canDeleteCalendar,
   canWriteCalendar,
@@ -34,6 +38,7 @@ export {
   isMlCalendar,
 } from './calendars/calendar-rules';
 export { publicCalendars } from './calendars/calendar-settings.generated';
+export { deletedCalendarUids } from './calendars/deleted-calendars';
 export { getDistinctTitle } from './calendars/distinct-title';
 export { fetchNewestCalendar } from './calendars/fetch-newest-calendar';
 export { planCalendarSave } from './calendars/plan-calendar-save';

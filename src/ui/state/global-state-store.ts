@@ -38,7 +38,7 @@ export const setActiveCalendarUid = defineAction(
   (_state, activeCalendarUid: string | null) => ({ activeCalendarUid }),
 );
 
-const selectActiveCalendarUid = createGlobalStateSelector(
+export const selectActiveCalendarUid = createGlobalStateSelector(
   globalStateStore,
   (state) => state.activeCalendarUid,
 );

@@ -28,6 +28,7 @@ export {
   type ChangedInterval,
   globalStateStore,
   removeUpdateInterval,
+  selectActiveCalendarUid,
   setActiveCalendarUid,
   useActiveCalendarUid,
   useUpdatedEventIntervals,

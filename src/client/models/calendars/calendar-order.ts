@@ -1,6 +1,7 @@
 import { CalendarType } from '@/config';
 import { CALENDAR_TASKS_ENABLED, SPECIAL_USER_WITH_DEFAULT_SHARE_CALENDAR } from '@/config/constants';
 import type { ListedCalendar } from './calendar';
+import { filterCalendarsForEvent, getAcceptedCalendars } from './calendar-rules';
 
 type Sortable = Pick<ListedCalendar, 'uid' | 'type' | 'sortWeight'>;
 
@@ -55,6 +56,16 @@ export function orderCalendarsForUser<C extends Sortable>(
   const uidHash = PREFERRED_CALENDARS.find(([login]) => login === loginHash)?.[1];
   const preferred = ordered.find(({ uid }) => hashText(uid) === uidHash);
   return preferred ? [preferred, ...ordered.filter((calendar) => calendar !== preferred)] : ordered;
+}
+
+/** Those that an event's form offers, the usual one first. */
+export function listCalendarsForEvent<C extends ListedCalendar>(
+  calendars: readonly C[],
+  user: { email: string },
+  mode: string,
+): C[] {
+  const offered = filterCalendarsForEvent(getAcceptedCalendars(calendars), user, mode);
+  return orderCalendarsForUser(offered, user.email);
 }
 
 function hashText(text: string): number {

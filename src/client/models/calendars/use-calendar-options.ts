@@ -6,8 +6,8 @@ import { setActiveCalendarUid, useActiveCalendarUid } from '@/ui/state';
 import { useAskingWhile } from '../query-kit/use-asking-while';
 import { useCurrentUser } from '../user/use-current-user';
 import type { DetailedCalendar } from './calendar';
-import { orderCalendarsForUser } from './calendar-order';
-import { canWriteCalendar, filterCalendarsForEvent, getAcceptedCalendars } from './calendar-rules';
+import { listCalendarsForEvent } from './calendar-order';
+import { canWriteCalendar } from './calendar-rules';
 import { getDistinctTitle } from './distinct-title';
 import { useDetailedCalendars } from './use-calendars';
 
@@ -37,8 +37,7 @@ export function useCalendarOptions(mode: string, uid?: string | null): CalendarO
   const activeUid = useActiveCalendarUid();
   const options = useMemo(() => {
     if (!user.email) return [];
-    const offered = filterCalendarsForEvent(getAcceptedCalendars(calendars), user, mode);
-    return orderCalendarsForUser(offered, user.email).map((calendar) => toOption(calendar, calendars));
+    return listCalendarsForEvent(calendars, user, mode).map((calendar) => toOption(calendar, calendars));
   }, [calendars, user, mode]);
 
   // A draft may name a calendar in which the person can only read by now.

@@ -24,18 +24,20 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   handleSubmit: () => void;
 }) {
   const { isSubmitButtonDisabled, isCalendarAwaited, isSuperAppSlowInternet } = useSlowNetworkSubmit();
-  const askAgain = useAskForCalendars(isCalendarAwaited);
+  const askAgain = useAskForCalendars(isCalendarAwaited || isSuperAppSlowInternet);
   const { saving, copy } = useEventFormState().submitBlocks;
   const { networkErrorDraftDialogData } = useDraftHelpers();
   const isNarrow = useIsTouchMobile();
 
-  const slowNetworkDialog = isSuperAppSlowInternet ? networkErrorDraftDialogData : undefined;
+  // What has failed to come the save asks for itself: the network may be back by now.
+  const isSlow = isSuperAppSlowInternet && !askAgain;
+  const slowNetworkDialog = isSlow ? networkErrorDraftDialogData : undefined;
 
   const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(() => {
     if (!slowNetworkDialog) return handleSubmit();
     getVexor().sendToTrakimo('create_draft_slow_network');
     MailCoreBridge.get().showDialog(slowNetworkDialog);
-  }, isSuperAppSlowInternet && !slowNetworkDialog);
+  }, isSlow && !slowNetworkDialog);
 
   return (
     <Footer

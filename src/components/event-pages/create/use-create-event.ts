@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client';
 import { useEffect, useRef } from 'react';
-import { learnUserTimezone } from '@/client/models';
+import { type DetailedCalendar, learnUserTimezone } from '@/client/models';
 import { getCalendarFill } from '@/components/event-form';
 import type { EventEdit, EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
@@ -22,10 +22,10 @@ const importRequestCode = () =>
   Promise.all([
     import('./build-create-event-input'),
     import('./create-event-sender'),
+    import('./find-calendar'),
     import('./report-created'),
     import('../rooms/new-bookings'),
     import('./tasks-calendar'),
-    import('./explain-refusal'),
   ]);
 
 /** Once it has come. */
@@ -68,20 +68,33 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     let edit = failed;
     // It would end with its web view, also where the person had nothing to change.
     const release = mayLeaveScreen() ? visit.holdUnsaved() : noop;
+    const takeCalendar = (calendar: DetailedCalendar) => {
+      const move = (state: EventFormState) => ({
+        ...state,
+        calendar,
+        ...getCalendarFill({ mode: 'create', state, calendar }),
+      });
+      openEvent.restate(move);
+      edit &&= { seen: move(edit.seen), shown: move(edit.shown) };
+    };
+    const lacksCalendar = () => !(edit ?? openEvent.getEdit()).shown.calendar.uid;
     try {
       // What is there already is not waited for: the page may end with the tap, and by then the event has to be written down.
       // The hours in the form are the account's, and a draft can be saved before the account is known.
       if (!selectUserTimezone()) await learnUserTimezone(client);
-      edit ??= openEvent.getEdit();
-      const { shown } = edit;
       const [
         { buildCreateEventInput },
         { createEventSender },
+        { learnCalendar, explainRefusal },
         { reportCreated },
         { noteBooking },
         { provideTasksCalendar },
-        { explainRefusal },
       ] = requestCode ?? (await loadRequestCode());
+      // It could not be had so far, and without it the event would have no reminders.
+      const calendar = lacksCalendar() ? await learnCalendar(client) : undefined;
+      if (calendar && lacksCalendar()) takeCalendar(calendar);
+      edit ??= openEvent.getEdit();
+      const { shown } = edit;
       toTask.current ??= provideTasksCalendar(client);
       const sent = shown.calendar.uid === NEW_TASKS_CALENDAR_UID ? await toTask.current(shown) : shown;
       send.current ??= createEventSender(client, {
@@ -102,16 +115,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       if (sent.confrooms?.length)
         noteBooking({ uid: created.uid, calendar: sent.calendar.uid, recurrenceID: null }, overlaps);
     } catch (error) {
-      if (error instanceof CalendarGoneError) {
-        const { calendar } = error;
-        const move = (state: EventFormState) => ({
-          ...state,
-          calendar,
-          ...getCalendarFill({ mode: 'create', state, calendar }),
-        });
-        openEvent.restate(move);
-        edit &&= { seen: move(edit.seen), shown: move(edit.shown) };
-      }
+      if (error instanceof CalendarGoneError) takeCalendar(error.calendar);
       isTaken.current = false;
       setIsDisabled(false);
       // What has been done since may still be on its way, such as a file. Who has left the page has given it up.

@@ -57,16 +57,20 @@ export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
     return () => clearTimeout(timer);
   }, [isSaveDue, isChecking, finish]);
 
+  /** True when the save waits. */
   const handleSave = () => {
     // Somebody else may have taken a room since the last check.
     const isToAskAgain = state.isFormEditable && state.confrooms !== undefined && isCheckNeeded;
-    if (!isChecking && !isToAskAgain) return save();
-    setIsSaveDue(true);
-    if (!isToAskAgain) return;
-    setIsAskingAgain(true);
-    void checkRoomsAgain()
-      .catch(noop)
-      .finally(() => setIsAskingAgain(false));
+    const isWaiting = isChecking || isToAskAgain;
+    if (!isWaiting) save();
+    setIsSaveDue(isWaiting);
+    if (isToAskAgain) {
+      setIsAskingAgain(true);
+      void checkRoomsAgain()
+        .catch(noop)
+        .finally(() => setIsAskingAgain(false));
+    }
+    return isWaiting;
   };
-  return { roomsError, isSaveDue, handleSave };
+  return { roomsError, isSaveDue, setIsSaveDue, handleSave };
 }

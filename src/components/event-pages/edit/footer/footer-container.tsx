@@ -15,6 +15,7 @@ import { useConfroomActions } from '../actions/use-confroom-actions';
 import { useDeleteAction } from '../actions/use-delete-action';
 import { messages } from '../messages';
 import type { PageEvent } from '../page-event';
+import { useKeepWhileChecked } from '../saving/use-keep-while-checked';
 import type { SaveWithAnswer } from '../saving/use-save-before-reaction';
 import type { IntranetEventInfo } from '../use-intranet-event-info';
 import { getFooterVisibility, getSpamPlacement } from './get-footer-visibility';
@@ -56,7 +57,9 @@ export function FooterContainer({
     intersectingCount: intersectingEvents.length,
     isExistFreeBusyButton: props.isExistFreeBusyButton,
   });
-  const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(props.onSubmit);
+  const save = useSaveWithRooms(props.onSubmit);
+  const { roomsError, isSaveDue } = save;
+  const handleSave = useKeepWhileChecked(save);
   const confroom = useConfroomActions(event, props);
   const handleDelete = useDeleteAction({
     event,

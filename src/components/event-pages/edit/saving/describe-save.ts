@@ -20,8 +20,8 @@ export function describeSave(
   openEvent: OpenEvent,
   choice: SaveChoice,
   saveId: string,
+  edit = openEvent.getKept(),
 ): SentChange | Promise<SentChange> {
-  const edit = openEvent.getKept();
   const range = choice.recurrenceRange ?? openEvent.unanswered?.recurrenceRange;
   // What was split off is a series of its own now, all of which is meant.
   const isSplitOff = range === RecurrenceRange.FOLLOWING && openEvent.splitUid === edit.seen.uid;

@@ -3,7 +3,7 @@ import isEqual from 'fast-deep-equal';
 import { useEffect } from 'react';
 import { isServerAway } from '@/client/http';
 import type { EventClient } from '@/client/models';
-import { followSeries, type OpenEvent, type SaveChoice } from '@/components/form-model';
+import { type EventEdit, followSeries, type OpenEvent, type SaveChoice } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { RecurrenceRange } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
@@ -33,16 +33,17 @@ async function loadDescription() {
   return description;
 }
 
-/** Sees to it that the save is made under this id, even if the page ends before the work does. */
+/** Sees to it that the save is made under this id, even if the page ends before the work does. One to come has its `edit`. */
 export function keepSave(
   client: EventClient,
   openEvent: OpenEvent,
   choice: SaveChoice,
   id: string,
   work: () => Promise<void>,
+  edit?: EventEdit,
 ): Promise<void> {
   const describe = ({ describeSave }: NonNullable<typeof description>) =>
-    describeSave(client, openEvent, choice, id);
+    describeSave(client, openEvent, choice, id, edit);
   return keepInHand(id, () => (description ? describe(description) : loadDescription().then(describe)), work);
 }
 
