@@ -1,18 +1,12 @@
 import { FROM_SERVER, type GraphqlClient } from '@/client/graphql';
 import { CalendarsQuery } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { type DetailedCalendar, findOtherCalendar } from '@/client/models';
+import { findOtherCalendar } from '@/client/models';
 import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
+import { CalendarGoneError } from './calendar-gone-error';
 
 const LONGEST_QUESTION_MS = 10_000;
-
-/** Others have deleted the new event's calendar, or closed it. This one can take the event. */
-export class CalendarGoneError extends Error {
-  constructor(readonly calendar: DetailedCalendar) {
-    super('The calendar is gone');
-  }
-}
 
 /** Fails with the reason, as far as it can be found out. The form learns of the calendars, too. */
 export async function explainRefusal(

@@ -4,7 +4,7 @@ import { getRuleErrorData, UnsaidRuleError } from '@/components/recurrence';
 import { formatMessage } from '@/foundation/messages';
 import { getCalendarTitle } from '@/ui/text';
 import { NOTIFY_ERROR_TEST_IDS } from '@/ui/toasts';
-import { CalendarGoneError } from './calendar-gone';
+import { CalendarGoneError } from './calendar-gone-error';
 import { messages } from './messages';
 
 export const isRefusal = (error: unknown): boolean =>

@@ -1,4 +1,5 @@
 import { useApolloClient } from '@apollo/client';
+import { mapValues } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
 import { learnUserTimezone } from '@/client/models';
 import { getCalendarFill } from '@/components/event-form';
@@ -13,14 +14,15 @@ import { selectConfroomOverlaps, selectUserTimezone } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
-import { CalendarGoneError, explainRefusal } from './calendar-gone';
+import { holdHours } from '../keep-hours';
+import { CalendarGoneError } from './calendar-gone-error';
 import type { createEventSender } from './create-event-sender';
 import type { CreateFormMetrics } from './create-statistics';
 import { useTasksCalendarInterceptor } from './use-tasks-calendar-interceptor';
 
 const importRequestCode = () =>
   Promise.all([
-    import('./build-create-event-input'),
+    import('./send-new-event'),
     import('./create-event-sender'),
     import('./report-created'),
     import('../rooms/new-bookings'),
@@ -57,26 +59,26 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const toast = useRef<number>(undefined);
   const hideError = () => notifyStack.removeNotify(toast.current);
 
-  const create: (failed?: EventEdit) => Promise<void> = useLatestCallback(async (failed) => {
+  const create: (failed?: () => EventEdit) => Promise<void> = useLatestCallback(async (failed) => {
     if (isTaken.current) return;
     isTaken.current = true;
     // What it says of the last attempt is no longer so, and this one may have to say it again.
     hideError();
     setIsDisabled(true);
-    let edit = failed;
+    let getEdit = failed ?? openEvent.getEdit;
     // It would end with its web view, also where the person had nothing to change.
     const release = mayLeaveScreen() ? visit.holdUnsaved() : noop;
     try {
       // What is there already is not waited for: the page may end with the tap, and by then the event has to be written down.
+      const [{ sendNewEvent }, { createEventSender }, { reportCreated }, { noteBooking }] =
+        requestCode ?? (await loadRequestCode());
       // The hours in the form are the account's, and a draft can be saved before the account is known.
       if (!selectUserTimezone()) await learnUserTimezone(client);
-      edit ??= openEvent.getEdit();
-      const { shown } = edit;
-      const sent = shown.calendar.uid === NEW_TASKS_CALENDAR_UID ? await toTask(shown) : shown;
-      const [{ buildCreateEventInput }, { createEventSender }, { reportCreated }, { noteBooking }] =
-        requestCode ?? (await loadRequestCode());
+      getEdit = failed ?? holdHours(getEdit());
+      const { shown } = getEdit();
+      const { calendar } = shown.calendar.uid === NEW_TASKS_CALENDAR_UID ? await toTask(shown) : shown;
       send.current ??= createEventSender(client, {
-        initial: edit.shown.unansweredAttempts,
+        initial: shown.unansweredAttempts,
         onAttempts: (unansweredAttempts) => {
           setCurrentFormState((state) => ({ ...state, unansweredAttempts }));
           keepAttempts?.(unansweredAttempts);
@@ -85,13 +87,12 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       });
       // Whoever has left the form may have another one open.
       const overlaps = visit.isShown() ? selectConfroomOverlaps() : undefined;
-      const created = await send
-        .current(buildCreateEventInput(sent, selectUserTimezone()))
-        .catch((error: unknown) => explainRefusal(client, error, sent.calendar.uid));
+      const getSent = () => ({ ...getEdit().shown, calendar });
+      const created = await sendNewEvent(client, send.current, getSent);
       if (!created) return;
       reportCreated(created, metrics);
-      if (sent.confrooms?.length)
-        noteBooking({ uid: created.uid, calendar: sent.calendar.uid, recurrenceID: null }, overlaps);
+      if (shown.confrooms?.length)
+        noteBooking({ uid: created.uid, calendar: calendar.uid, recurrenceID: null }, overlaps);
     } catch (error) {
       if (error instanceof CalendarGoneError) {
         const { calendar } = error;
@@ -101,20 +102,20 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
           ...getCalendarFill({ mode: 'create', state, calendar }),
         });
         openEvent.restate(move);
-        edit &&= { seen: move(edit.seen), shown: move(edit.shown) };
+        getEdit = holdHours(mapValues(getEdit(), move));
       }
       isTaken.current = false;
       setIsDisabled(false);
       // What has been done since may still be on its way, such as a file. Who has left the page has given it up.
-      toast.current = onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(edit)));
+      toast.current = onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(getEdit)));
       if (source)
         getVexor().sendImmediately(EFormRadarNames.rejectForm(ERadarTFeatures.CREATE_FORM), { i: source });
       return;
     } finally {
       release();
     }
-    openEvent.markSaved(edit);
-    await onSuccess(edit.shown);
+    openEvent.markSaved(getEdit());
+    await onSuccess(getEdit().shown);
     const { checkNotedBooking } = await import('../rooms/new-bookings');
     await checkNotedBooking();
   });
