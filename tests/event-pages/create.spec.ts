@@ -491,6 +491,41 @@ for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
   });
 }
 
+test('a new event has the hours and the last day of its form, though another web view moves the account from zone to zone', async ({
+  page,
+  host,
+}) => {
+  const moveAccount = async (timezone: string) => {
+    const move = 'mutation ($timezone: Timezone) { updateUser(update: { timezone: $timezone }) { name } }';
+    await host.runElsewhere(move, { timezone });
+    const answer = page.waitForResponse((response) =>
+      Boolean(response.request().postData()?.includes('UserQuery')),
+    );
+    await page.evaluate(() => window.dispatchEvent(new StorageEvent('storage', { key: 'timezone-changed' })));
+    await answer;
+  };
+  await host.change({ features: ACCOUNT_ZONE_FEATURES });
+  const rule = { freq: 'DAILY', interval: 1, until: '2027-03-20T08:00:00+03:00' };
+  const unsaid = { count: null, months: null, monthdays: null, weekdays: null };
+  const recurrence = JSON.stringify({ ...rule, ...unsaid });
+  const times = { from: '2027-03-18T08:00', to: '2027-03-18T09:00' };
+  await page.goto(`/#/create?${new URLSearchParams({ ...times, recurrence })}`);
+  const form = new EventPageScreen(page);
+  await form.title.fill(title);
+  await moveAccount('America/Los_Angeles');
+  await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+  await form.save.click();
+  await expect(page.getByText(failure)).toBeVisible();
+  await moveAccount('Asia/Vladivostok');
+  await host.repair();
+  await form.getButton('Повторить').click();
+  await expect(page).toHaveURL(/#\/agenda\/2027-03-18/);
+  const days = ['2027-03-18', '2027-03-19', '2027-03-20'];
+  expect((await readEvents(host, title)).map(({ from }) => from)).toEqual(
+    days.map((day) => `${day}T08:00:00+10:00`),
+  );
+});
+
 test('a step back does not bring back the form that an address has filled in, once it is saved', async ({
   page,
   host,

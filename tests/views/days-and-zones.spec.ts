@@ -194,6 +194,33 @@ test('a new event keeps the hours that stand in its form, wherever the phone get
     .toEqual(['03-18', '03-25', '04-01'].map((day) => Date.parse(`2027-${day}T02:00+10:00`)));
 });
 
+test('an event that is saved while the account is on its way to the zone of the place has the hours of its form', async ({
+  page,
+  host,
+}) => {
+  const flyTo = await startInMoscow(page);
+  await host.change({
+    features: {
+      ...ACCOUNT_ZONE_FEATURES,
+      'use-user-timezone-modal-sugest': true,
+      'open-in-new-webview-enabled': false,
+    },
+  });
+  await page.goto('/#/agenda');
+  await flyTo('Asia/Vladivostok');
+  const release = await host.hold('UpdateUserTimezone');
+  await page.getByRole('button', { name: 'Обновить' }).click();
+  await page.goto('/#/create?from=2027-03-18T08:00&to=2027-03-18T09:00');
+  const form = new EventPageScreen(page);
+  await form.title.fill('Созвон');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  release();
+  await expect
+    .poll(async () => (await readEvents(host, 'Созвон')).map(({ from }) => from))
+    .toEqual(['2027-03-18T08:00:00+10:00']);
+});
+
 test('an event that is made weekly on the flight repeats on the day of its start', async ({ page, host }) => {
   const flyTo = await startInMoscow(page);
   await openEvent(page, host, 'Разбор договора');

@@ -136,12 +136,13 @@ export { useQueryOutcome } from './query-kit/use-query-outcome';
 export { useQueryRefresh } from './query-kit/use-query-refresh';
 export { UI_ACTION_LOG_TEXTS } from './ui-action-log-texts';
 export { fetchSuggestedRegions } from './user/fetch-regions';
-export { learnUserTimezone } from './user/learn-user-timezone';
+export { awaitUserTimezone, learnUserTimezone } from './user/learn-user-timezone';
 export {
   type AccountTimezone,
   initTimezone,
   initTimezoneOnce,
   setSearchBy,
 } from './user/timezone-actions';
+export { onTimezoneChange } from './user/timezone-news';
 export { setTimezone } from './user/timezone-settings-actions';
 export { useCurrentUser } from './user/use-current-user';

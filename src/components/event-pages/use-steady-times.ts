@@ -5,6 +5,7 @@ import { useEventFormState } from '@/components/form-services';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { getDeviceTimezone, shiftToTimezone, turnRule } from '@/foundation/dates';
 import { useDeviceClock } from '@/ui/view-state';
+import { keepHours } from './keep-hours';
 
 /** The same moment may lie on another day here, and so do all others of its rule. New dates have their rows drawn anew. */
 function keepMoment(state: EventFormState, formerStart: Date): EventFormState {
@@ -30,9 +31,8 @@ export function useSteadyTimes(): void {
     deviceZone.current = getDeviceTimezone();
     if (!before || before === deviceZone.current) return;
     openEvent.restate((state) => {
-      if (state.fullDay) return state;
-      const [from, to] = [shiftToTimezone(state.from, before), shiftToTimezone(state.to, before)];
-      return hasHours ? { ...state, from, to } : keepMoment(state, from);
+      if (hasHours) return keepHours(state, before);
+      return state.fullDay ? state : keepMoment(state, shiftToTimezone(state.from, before));
     });
   }, [deviceClock, openEvent]);
 }

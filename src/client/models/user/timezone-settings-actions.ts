@@ -4,11 +4,14 @@ import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { createGlobalAction } from '@/foundation/state';
+import { withWebLock } from '@/storage/db';
 import { timezoneSettingsState as state } from '@/ui/state';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { refetchActiveEvents } from '../events/refetch-active-events';
 import { messages } from '../messages';
+import { TIMEZONE_LOCK } from './learn-user-timezone';
 import { initTimezone, initTimezoneOnce, setSearchBy } from './timezone-actions';
+import { noteTimezoneChange } from './timezone-news';
 import { UpdateUserTimezone } from './user-timezone.generated';
 
 interface ChosenRegion {
@@ -27,7 +30,10 @@ export const setTimezone = createGlobalAction(
       return client.query({ query: UserQuery, fetchPolicy: 'network-only' });
     };
     try {
-      await client.mutate({ mutation: UpdateUserTimezone, variables: { regionID, timezone } });
+      const change = { mutation: UpdateUserTimezone, variables: { regionID, timezone } };
+      // The form of a new event, in a web view of its own, waits for what its hours will mean.
+      await withWebLock(TIMEZONE_LOCK, () => client.mutate(change));
+      noteTimezoneChange();
     } catch (error) {
       refetchAccount()
         .then(({ data }) => {

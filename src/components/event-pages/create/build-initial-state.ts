@@ -3,6 +3,7 @@ import type { DetailedCalendar } from '@/client/models';
 import { createPayloadToFormState } from '@/components/form-model';
 import type { EventDraft, EventFormInitialState } from '@/components/form-services';
 import { EventFormFocusField } from '@/config';
+import { keepLastDay } from '../keep-hours';
 import type { CreateAddress } from './read-create-address';
 
 /** What the create form opens with: the address, and over it the draft or the copy that it stands for, if there is one. */
@@ -23,17 +24,20 @@ export function buildInitialState(
   };
   if (!draft) return state;
 
-  const { metrics: draftMetrics, from, to, ...fields } = omit(draft, ['draftUid', 'revision', 'rooms']);
+  const {
+    metrics: draftMetrics,
+    from,
+    to,
+    timezone,
+    ...fields
+  } = omit(draft, ['draftUid', 'revision', 'rooms']);
   return {
     ...state,
     // A draft without reminders wants none of the calendar's.
-    eventFormState: {
-      ...eventFormState,
-      reminders: undefined,
-      ...fields,
-      from: new Date(from),
-      to: new Date(to),
-    },
+    eventFormState: keepLastDay(
+      { ...eventFormState, reminders: undefined, ...fields, from: new Date(from), to: new Date(to) },
+      timezone,
+    ),
     metrics: { ...metrics, ...draftMetrics, is_from_draft: metrics.is_from_draft },
     draftUid: draft.draftUid,
   };

@@ -55,6 +55,14 @@ it('takes an unanswered event back before it sends the edited one, or sends noth
   expect(others[3].input.uid).not.toBe(first.input.uid);
 });
 
+it('sends an event as it reads by then, and takes back only what was sent before', async () => {
+  const { send, getRequests } = setUp(new Error('lost'), deleted, created);
+  const readAs = (from: string) => async () => ({ ...event, from });
+  await expect(send(event, readAs('ten'))).rejects.toThrow('lost');
+  await send({ ...event, from: 'ten' }, readAs('six'));
+  expect(getRequests().map(({ input }) => input?.from)).toEqual(['ten', undefined, 'six']);
+});
+
 it('sends the edited event at once where the server has refused the first, however that is told', async () => {
   const graphQLErrors = [{ message: 'no_access', extensions: { type: 'forbidden' } }];
   const refusal = new ApolloError({ graphQLErrors: graphQLErrors as never });

@@ -1,5 +1,6 @@
+import { partition } from 'es-toolkit';
 import { type GraphqlClient, withRequestId } from '@/client/graphql';
-import { CreateEvent } from '@/client/graphql/documents';
+import { CreateEvent, type CreateEventAnswer } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { showNewEvent } from '@/client/models';
 import { readVerdict, withdrawAttempts } from '@/components/event-services';
@@ -47,11 +48,17 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
 
   const isTakenOver = () => [...taken].some((uid) => owners.get(uid) !== form);
 
-  /** Nothing when another form has gone on with the event: it would be made a second time here. */
-  async function send(event: NewEvent) {
+  /**
+   * Nothing when another form has gone on with the event: it would be made a second time here. What `readAnew` gives may be
+   * found out by questions to the server. They come once the event is written down, since the page may end with the tap.
+   */
+  async function send(
+    event: NewEvent,
+    readAnew?: () => Promise<NewEvent>,
+  ): Promise<CreateEventAnswer['createEvent'] | undefined> {
     if (isTakenOver()) return undefined;
     const attempt = chooseAttempt(event);
-    const earlier = unanswered.filter((other) => other !== attempt);
+    const [repeated, earlier] = partition(unanswered, (other) => other === attempt);
     for (const { uid } of [attempt, ...earlier]) {
       if (owners.get(uid) !== form) owners.get(uid)?.onTakenOver?.();
       taken.add(uid);
@@ -68,8 +75,14 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
     }
     const requestId = createUuid();
     const change = { mutation: CreateEvent, variables: { input: { ...event, uid: attempt.uid } } };
-    const create = () =>
-      client.mutate({
+    let newer: NewEvent | undefined;
+    const create = async () => {
+      const current = await readAnew?.();
+      if (current && JSON.stringify(current) !== attempt.content) {
+        newer = current;
+        return {};
+      }
+      return client.mutate({
         ...change,
         context: withRequestId(requestId),
         errorPolicy: 'all',
@@ -78,12 +91,18 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
         },
         refetchQueries: ['FetchEvents'],
       });
+    };
     const creating = keepInHand(
       requestId,
       () => change,
       () => sendInTurn(attempt.uid, create),
     );
-    const { data, error } = await readVerdict(creating);
+    const { data, error } = await readVerdict<CreateEventAnswer>(creating);
+    if (newer) {
+      // Unless it was sent before, nobody has heard of this one.
+      record(repeated);
+      return send(newer);
+    }
     // A refusal is an answer; but with an event beside the errors, that event exists.
     if (data?.createEvent ? !error : getRefusalType(error)) record([]);
     if (error) throw error;

@@ -1,4 +1,5 @@
 import { useApolloClient } from '@apollo/client';
+import { mapValues } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
 import { type DetailedCalendar, learnUserTimezone } from '@/client/models';
 import { getCalendarFill } from '@/components/event-form';
@@ -13,6 +14,7 @@ import { selectConfroomOverlaps, selectUserTimezone } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
+import { holdHours } from '../keep-hours';
 import { CalendarGoneError } from './calendar-gone';
 import type { createEventSender } from './create-event-sender';
 import type { CreateFormMetrics } from './create-statistics';
@@ -20,7 +22,7 @@ import type { provideTasksCalendar } from './tasks-calendar';
 
 const importRequestCode = () =>
   Promise.all([
-    import('./build-create-event-input'),
+    import('./send-new-event'),
     import('./create-event-sender'),
     import('./find-calendar'),
     import('./report-created'),
@@ -59,13 +61,13 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const toast = useRef<number>(undefined);
   const hideError = () => notifyStack.removeNotify(toast.current);
 
-  const create: (failed?: EventEdit) => Promise<void> = useLatestCallback(async (failed) => {
+  const create: (failed?: () => EventEdit) => Promise<void> = useLatestCallback(async (failed) => {
     if (isTaken.current) return;
     isTaken.current = true;
     // What it says of the last attempt is no longer so, and this one may have to say it again.
     hideError();
     setIsDisabled(true);
-    let edit = failed;
+    let getEdit = failed ?? openEvent.getEdit;
     // It would end with its web view, also where the person had nothing to change.
     const release = mayLeaveScreen() ? visit.holdUnsaved() : noop;
     const takeCalendar = (calendar: DetailedCalendar) => {
@@ -75,30 +77,31 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
         ...getCalendarFill({ mode: 'create', state, calendar }),
       });
       openEvent.restate(move);
-      edit &&= { seen: move(edit.seen), shown: move(edit.shown) };
+      getEdit = holdHours(mapValues(getEdit(), move));
     };
-    const lacksCalendar = () => !(edit ?? openEvent.getEdit()).shown.calendar.uid;
+    const lacksCalendar = () => !getEdit().shown.calendar.uid;
     try {
       // What is there already is not waited for: the page may end with the tap, and by then the event has to be written down.
-      // The hours in the form are the account's, and a draft can be saved before the account is known.
-      if (!selectUserTimezone()) await learnUserTimezone(client);
       const [
-        { buildCreateEventInput },
+        { sendNewEvent },
         { createEventSender },
-        { learnCalendar, explainRefusal },
+        { learnCalendar },
         { reportCreated },
         { noteBooking },
         { provideTasksCalendar },
       ] = requestCode ?? (await loadRequestCode());
+      // The hours in the form are the account's, and a draft can be saved before the account is known.
+      if (!selectUserTimezone()) await learnUserTimezone(client);
       // It could not be had so far, and without it the event would have no reminders.
-      const calendar = lacksCalendar() ? await learnCalendar(client) : undefined;
-      if (calendar && lacksCalendar()) takeCalendar(calendar);
-      edit ??= openEvent.getEdit();
-      const { shown } = edit;
+      const found = lacksCalendar() ? await learnCalendar(client) : undefined;
+      if (found && lacksCalendar()) takeCalendar(found);
+      getEdit = holdHours(getEdit());
+      const { shown } = getEdit();
       toTask.current ??= provideTasksCalendar(client);
-      const sent = shown.calendar.uid === NEW_TASKS_CALENDAR_UID ? await toTask.current(shown) : shown;
+      const { calendar } =
+        shown.calendar.uid === NEW_TASKS_CALENDAR_UID ? await toTask.current(shown) : shown;
       send.current ??= createEventSender(client, {
-        initial: edit.shown.unansweredAttempts,
+        initial: shown.unansweredAttempts,
         onAttempts: (unansweredAttempts) => {
           setCurrentFormState((state) => ({ ...state, unansweredAttempts }));
           keepAttempts?.(unansweredAttempts);
@@ -107,27 +110,26 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       });
       // Whoever has left the form may have another one open.
       const overlaps = visit.isShown() ? selectConfroomOverlaps() : undefined;
-      const created = await send
-        .current(buildCreateEventInput(sent, selectUserTimezone()))
-        .catch((error: unknown) => explainRefusal(client, error, sent.calendar.uid));
+      const getSent = () => ({ ...getEdit().shown, calendar });
+      const created = await sendNewEvent(client, send.current, getSent);
       if (!created) return;
       reportCreated(created, metrics);
-      if (sent.confrooms?.length)
-        noteBooking({ uid: created.uid, calendar: sent.calendar.uid, recurrenceID: null }, overlaps);
+      if (shown.confrooms?.length)
+        noteBooking({ uid: created.uid, calendar: calendar.uid, recurrenceID: null }, overlaps);
     } catch (error) {
       if (error instanceof CalendarGoneError) takeCalendar(error.calendar);
       isTaken.current = false;
       setIsDisabled(false);
       // What has been done since may still be on its way, such as a file. Who has left the page has given it up.
-      toast.current = onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(edit)));
+      toast.current = onError(error, () => (visit.isShown() ? setForceSubmit(true) : void create(getEdit)));
       if (source)
         getVexor().sendImmediately(EFormRadarNames.rejectForm(ERadarTFeatures.CREATE_FORM), { i: source });
       return;
     } finally {
       release();
     }
-    openEvent.markSaved(edit);
-    await onSuccess(edit.shown);
+    openEvent.markSaved(getEdit());
+    await onSuccess(getEdit().shown);
     const { checkNotedBooking } = await import('../rooms/new-bookings');
     await checkNotedBooking();
   });

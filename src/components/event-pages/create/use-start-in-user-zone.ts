@@ -2,21 +2,25 @@ import { type EventFormState, toStoredRange } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { useChangeGlobalStateSelector } from '@/foundation/state/react';
 import { selectUserTimezone } from '@/ui/state';
+import { keepHours } from '../keep-hours';
 import { type CreateAddress, readCreateAddress } from './read-create-address';
 
 /**
- * A fresh web view may hear of the user's zone only after its form has opened. A start that the address does not name
- * then moves to the next hour of the right clock, unless the user has chosen another.
+ * The account's zone may change under an open form, and a fresh web view may hear of it only now. The hours stay. A start
+ * that the address does not name moves to the next hour of the right clock, unless the user has chosen another or agreed
+ * to this one by saving it.
  */
 export function useStartInUserZone({ search, payload, draftUid }: CreateAddress): void {
-  const { openEvent } = useEventFormState();
+  const { openEvent, submitBlocks } = useEventFormState();
 
-  useChangeGlobalStateSelector(selectUserTimezone, () => {
-    if (draftUid) return;
+  useChangeGlobalStateSelector(selectUserTimezone, ({ prevValue = '' }) => {
     const { from, to } = toStoredRange(payload);
     const proposed = toStoredRange(readCreateAddress(search).payload);
-    const move = (state: EventFormState) =>
-      +state.from === +from && +state.to === +to ? { ...state, ...proposed } : state;
-    openEvent.restate(move);
+    const isAgreed = draftUid || submitBlocks.saving || openEvent.getShown().unansweredAttempts;
+    const isProposed = (state: EventFormState) => !isAgreed && +state.from === +from && +state.to === +to;
+    openEvent.restate((state) => ({
+      ...keepHours(state, undefined, prevValue),
+      ...(isProposed(state) && proposed),
+    }));
   });
 }

@@ -9,6 +9,8 @@ export const DRAFTS_NAMESPACE = 'calendar/drafts';
 export interface EventDraft extends Omit<EventFormState, 'from' | 'to'> {
   from: string;
   to: string;
+  /** By whose clock the last day of its rule is a moment. */
+  timezone?: string;
   metrics?: EventFormMetrics | null;
   draftUid?: string;
   /** Another one each time that somebody saves it. */

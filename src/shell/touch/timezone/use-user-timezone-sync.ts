@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
-import { initTimezone, useCurrentUser } from '@/client/models';
+import { initTimezone, onTimezoneChange, useCurrentUser } from '@/client/models';
 import { onReconnect } from '@/client/network';
 import { OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { listen, noop } from '@/foundation/functions';
 import { timezoneSettingsState } from '@/ui/state';
 
 /**
- * The zone is changed in another web view: this one asks for it whenever it comes back to the screen, and when the network
- * does, which many a phone lacks right after landing. `onUnchanged` hears of an answer that brings nothing new.
+ * The zone is changed in another web view: this one asks for it then, whenever it comes back to the screen, and when the
+ * network does, which many a phone lacks right after landing. `onUnchanged` hears of an answer that brings nothing new.
  */
 export function useUserTimezoneSync(onUnchanged: () => void): void {
   const { user, loaded, refetch } = useCurrentUser();
@@ -28,7 +28,11 @@ export function useUserTimezoneSync(onUnchanged: () => void): void {
     };
     // Without an answer the zone stays as it is known; the client logs the failure.
     const handleChange = () => void refresh().catch(noop);
-    const stops = [listen(document, 'visibilitychange', handleChange), onReconnect(handleChange)];
+    const stops = [
+      listen(document, 'visibilitychange', handleChange),
+      onTimezoneChange(handleChange),
+      onReconnect(handleChange),
+    ];
     return () => {
       for (const stop of stops) stop();
     };

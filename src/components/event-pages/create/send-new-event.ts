@@ -1,0 +1,22 @@
+import type { GraphqlClient } from '@/client/graphql';
+import { awaitUserTimezone } from '@/client/models';
+import type { EventFormState } from '@/components/form-model';
+import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
+import { selectUserTimezone } from '@/ui/state';
+import { buildCreateEventInput } from './build-create-event-input';
+import type { createEventSender } from './create-event-sender';
+import { explainRefusal } from './find-calendar';
+
+/** At the hours and on the days that the form shows, though the account may just be on its way to another zone. */
+export function sendNewEvent(
+  client: Pick<GraphqlClient, 'query'>,
+  send: ReturnType<typeof createEventSender>,
+  getState: () => EventFormState,
+) {
+  const { fullDay, recurrence, calendar } = getState();
+  const build = () => buildCreateEventInput(getState(), selectUserTimezone());
+  // A rule names its days by the clocks of the account in any case.
+  const needsZone = recurrence.freq !== 'never' || (USE_USER_TIMEZONE_FOR_EVENT_DATES && !fullDay);
+  const readAnew = needsZone ? () => awaitUserTimezone(client).then(build) : undefined;
+  return send(build(), readAnew).catch((error: unknown) => explainRefusal(client, error, calendar.uid));
+}
