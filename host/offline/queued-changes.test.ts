@@ -434,6 +434,42 @@ describe.each([
       expect([await tab.waiting(), await device.onServer()]).toEqual([0, ['Elsewhere', 'Free']]);
     });
 
+    it('takes a new event back that the server has made without an answer, and says no more of it', async () => {
+      const { device, tab } = await holdOneBack();
+      const later = <T>(look: () => T) => whileTimePasses(tab, look, 5000);
+      const loseAnswers = onChanges(async (_request, send) => {
+        await send();
+        throw networkError();
+      });
+      tab.line.interfere = loseAnswers;
+      tab.offer.current?.retry?.();
+      await expect.poll(later(device.onServer), soon).toContain('Stuck');
+      await expect.poll(() => tab.notices.length, soon).toBe(2);
+
+      tab.line.interfere = noNetwork;
+      expect(tab.offer.current?.mayBeMade).toBe(false);
+      tab.offer.current?.giveUp?.();
+      await expect.poll(whileTimePasses(tab, tab.shown), soon).toEqual(['Elsewhere', 'Free']);
+      // Nor does the deletion get through at once.
+      const isTriedAgain = async () =>
+        Object.values((await tab.offline.changes.read()).stuck).some(({ turns }) => turns > 1);
+      await expect.poll(later(isTriedAgain), soon).toBe(true);
+      expect([await tab.shown(), await device.onServer()]).toEqual([
+        ['Elsewhere', 'Free'],
+        ['Elsewhere', 'Free', 'Stuck'],
+      ]);
+
+      tab.line.interfere = loseAnswers;
+      await expect.poll(later(device.onServer), soon).toEqual(['Elsewhere', 'Free']);
+      tab.line.interfere = undefined;
+      const countQueued = () => tab.offline.httpQueueService.length();
+      await expect.poll(later(countQueued), soon).toBe(0);
+      expect([await tab.shown(), tab.notices]).toEqual([
+        ['Elsewhere', 'Free'],
+        ['failed', 'failed'],
+      ]);
+    });
+
     it('gives up nothing that the person was not told of', async () => {
       const { tab, other } = await holdOneBack();
       const { giveUp } = tab.offer.current ?? {};
@@ -494,9 +530,11 @@ describe.each([
       await expect.poll(whileTimePasses(tab, tab.stored), soon).toEqual(['Elsewhere', 'Free']);
 
       answered.resolve();
-      // That one was on its way.
-      await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'Free', 'Stuck']);
-      expect([await tab.waiting(), await device.onServer()]).toEqual([0, ['Elsewhere', 'Free', 'Stuck']]);
+      // One was on its way, and is taken back.
+      const countQueued = () => tab.offline.httpQueueService.length();
+      await expect.poll(whileTimePasses(tab, countQueued), soon).toBe(0);
+      await expect.poll(tab.stored, soon).toEqual(['Elsewhere', 'Free']);
+      expect(await device.onServer()).toEqual(['Elsewhere', 'Free']);
     });
   });
 

@@ -95,6 +95,7 @@ it('shows what others have written there since, once the change is given up', as
     const interval = { from: new Date(day.from), to: new Date(day.to) };
     await tab.offline.fetchService.fetchEvents(interval, undefined, { mustBeStored: true });
     expect(await tab.stored()).toEqual(['Mine']);
+    expect(tab.offer.current?.mayBeMade).toBe(true);
   });
   await expect.poll(tab.stored, soon).toEqual(['Theirs']);
 });

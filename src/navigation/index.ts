@@ -58,6 +58,7 @@ export { normalizeUrlParams, REACT_STATUS_URL_PARAM } from './url-params';
 export {
   getPathBefore,
   getShownVisit,
+  hasUnanswered,
   hasUnsaved,
   hasWork,
   isFirstPage,

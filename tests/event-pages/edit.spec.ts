@@ -277,6 +277,17 @@ test.describe('a series', () => {
     });
   }
 
+  test('says that others may have changed, too, when a save for all was lost and one of them is meant after all', async ({
+    page,
+    host,
+  }) => {
+    const form = await renameUnheard(page, host, 'Все события');
+    await form.saveFor('Только это событие');
+    await expect(page).toHaveURL(agenda);
+    await expect(page.getByRole('alert')).toContainText('Возможно, изменились и другие события серии');
+    expect(await readEvents(host, 'Немецкий')).toHaveLength(3);
+  });
+
   for (const [name, day, end, left] of [
     [
       'changed',
@@ -747,6 +758,32 @@ test('what is turned away each time can be corrected, though others have changed
   await form.save.click();
   await expect(page).toHaveURL(agenda);
   expect(await readEvents(host, 'Пицца')).toMatchObject([{ description: 'чай' }]);
+});
+
+test('whoever leaves after a save without an answer hears that the server may have it', async ({
+  page,
+  host,
+}) => {
+  const form = new EventPageScreen(page);
+  const warning = page.getByText('Изменения на этой странице пропадут, если сервер не успел их сохранить');
+  await openEvent(page, host, lunch);
+  await form.title.fill('Поздний обед');
+  await loseSave(host, form);
+  await host.deliver('BackPressed');
+  await expect(warning).toBeVisible();
+  await form.getButton('Уйти').click();
+  await expect(page.getByText('Поздний обед')).toBeVisible();
+
+  await page.getByText('Поздний обед').click();
+  await form.title.fill('Ужин');
+  await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+  const answer = await host.hold('UpdateEvent');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(agenda);
+  answer();
+  await expect(page.getByRole('alert')).toContainText('Возможно, сервер уже сохранил изменения');
 });
 
 test('"back" asks before it drops what was typed, and nothing where there is nothing to lose', async ({

@@ -51,6 +51,12 @@ function isTied(first: Change, second: Change): boolean {
   return Boolean(uids?.some((uid) => others?.includes(uid)));
 }
 
+/** The person does without a new event, and the device deletes what the server has of it, unless its page ends first. */
+const isTakenBack = (story: Story, uid: string) =>
+  story.changes.some(
+    ({ id, kind, target }) => kind === 'create' && target.uid === uid && story.indexOf('given up', id) >= 0,
+  );
+
 /** The server runs nothing twice and refuses nothing without a reason, and ends as the model does. */
 function* judgeServer(story: Story, onServer: readonly Occurrence[]): Generator<string> {
   const model = new CalendarModel();
@@ -64,7 +70,7 @@ function* judgeServer(story: Story, onServer: readonly Occurrence[]): Generator<
     seen.add(entry.id);
   }
   const [expected, actual] = [model.occurrences, onServer].map((all) =>
-    toLines(all.filter(({ uid }) => !model.contested.has(uid))),
+    toLines(all.filter(({ uid }) => !model.contested.has(uid) && !isTakenBack(story, uid))),
   );
   if (expected !== actual) yield `the server has\n${actual}\nin place of\n${expected}`;
 }

@@ -143,7 +143,11 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
       ...toActions(tab),
       line,
       offer,
-      waiting: () => tab.offline.httpQueueService.length(),
+      /** How many changes the person still waits for. */
+      async waiting(): Promise<number> {
+        const queued = await tab.offline.httpQueueService.getAll();
+        return queued.filter(({ params }) => !params.isWithdrawal).length;
+      },
       /** Its locks are let go, as a browser would. */
       end() {
         isEnded = true;

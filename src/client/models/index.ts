@@ -68,7 +68,7 @@ export {
   formatFailedAttendeesText,
   getFailedAttendees,
 } from './errors/failed-attendees';
-export { GqlErrorMessages, type KnownServerError } from './errors/gql-error-messages';
+export { GqlErrorMessages, getServerMessages, type KnownServerError } from './errors/gql-error-messages';
 export { EVENT_NOT_FOUND, isGone, isOfNoCalendar, NO_ACCESS } from './errors/is-gone';
 export { PlainErrorMessages } from './errors/plain-error-messages';
 export { showRequestError } from './errors/show-request-error';

@@ -110,6 +110,11 @@ export function hasUnsaved(): boolean {
   return Boolean(screen.visit?.isShown() && screen.visit.hasUnsaved());
 }
 
+/** The server may have some of that all the same. */
+export function hasUnanswered(): boolean {
+  return Boolean(screen.visit?.hasUnanswered());
+}
+
 /** The same for a reload or another page that the user has not asked for: what is being saved may yet be refused. */
 export function hasWork(): boolean {
   return Boolean(screen.visit?.isShown() && screen.visit.hasWork());

@@ -34,10 +34,10 @@ export function useVisit(): Visit {
 }
 
 /** The user is asked before the page is reloaded or left for them, as long as it holds something unsaved. */
-export function useHoldUnsaved(isUnsaved: boolean, isBeingSaved = false): void {
+export function useHoldUnsaved(isUnsaved: boolean, isBeingSaved = false, isUnanswered?: () => boolean): void {
   const visit = useVisit();
   useEffect(
-    () => (isUnsaved ? visit.holdUnsaved(isBeingSaved) : undefined),
-    [visit, isUnsaved, isBeingSaved],
+    () => (isUnsaved ? visit.holdUnsaved(isBeingSaved, isUnanswered) : undefined),
+    [visit, isUnsaved, isBeingSaved, isUnanswered],
   );
 }

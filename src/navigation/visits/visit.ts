@@ -9,30 +9,34 @@ export interface Visit {
   isShown(): boolean;
   /**
    * From now on nothing reloads or leaves the page unless the user agrees, until the returned function is called. What is
-   * being saved lets the user go, since it goes on without the page, and only keeps others from reloading that.
+   * being saved lets the user go, since it goes on without the page, and only keeps others from reloading that. After a
+   * save without an answer, the server may have what would be lost.
    */
-  holdUnsaved(isBeingSaved?: boolean): () => void;
+  holdUnsaved(isBeingSaved?: boolean, isUnanswered?: () => boolean): () => void;
 }
 
 /** What is on the screen. */
 export const screen: { visit?: PageVisit; isBeingLeft: boolean } = { isBeingLeft: false };
 
 export class PageVisit implements Visit {
-  /** With whether it is being saved. */
-  private readonly holds = new Map<object, boolean>();
+  private readonly holds = new Set<{ isBeingSaved: boolean; isUnanswered: () => boolean }>();
 
   isShown(): boolean {
     return screen.visit === this && !screen.isBeingLeft;
   }
 
-  holdUnsaved(isBeingSaved = false): () => void {
-    const hold = {};
-    this.holds.set(hold, isBeingSaved);
+  holdUnsaved(isBeingSaved = false, isUnanswered = () => false): () => void {
+    const hold = { isBeingSaved, isUnanswered };
+    this.holds.add(hold);
     return () => void this.holds.delete(hold);
   }
 
   hasUnsaved(): boolean {
-    return [...this.holds.values()].includes(false);
+    return [...this.holds].some(({ isBeingSaved }) => !isBeingSaved);
+  }
+
+  hasUnanswered(): boolean {
+    return [...this.holds].some(({ isUnanswered }) => isUnanswered());
   }
 
   hasWork(): boolean {

@@ -11,6 +11,8 @@ export const messages = {
     moved: 'Календарь удалили или закрыли к нему доступ. Сохранили в «{calendar}»{titles}',
     giveUp: 'Не сохранять',
     confirmGivingUp: 'Не сохранять изменения{titles}? Вернуть их будет нельзя',
+    confirmGivingUpUnsure:
+      'Не сохранять изменения{titles}? Вернуть их будет нельзя. Если сервер их уже получил, они останутся',
   }),
   databaseError: { id: '4amCWQ==', defaultMessage: 'Ошибка при обращении к локальному хранилищу' },
   offlineReady: { id: 'hmsS3Q==', defaultMessage: 'Календарь готов к использованию без интернета' },

@@ -28,6 +28,8 @@ export interface SyncNoticeDetail {
   retry?: () => void;
   /** There when it is the server that does not take the changes, and the person may do without them. */
   giveUp?: (() => void) | undefined;
+  /** The server may have made some of them all the same, and nobody can take these back for the person. */
+  mayBeMade?: boolean;
 }
 
 /** A refusal has one of its own: what is told later must not take it away unread. */
@@ -78,7 +80,10 @@ function confirmGivingUp(detail: SyncNoticeDetail, giveUp: () => void): void {
   let isKept = true;
   replaceToast('state', () =>
     notifyStack.showError({
-      error: withTitles(messages.confirmGivingUp, detail.titles),
+      error: withTitles(
+        detail.mayBeMade ? messages.confirmGivingUpUnsure : messages.confirmGivingUp,
+        detail.titles,
+      ),
       closable: true,
       withButton: false,
       otherAction: {

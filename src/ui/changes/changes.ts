@@ -17,6 +17,8 @@ export interface Change {
   keep?: (work: () => Promise<void>) => Promise<void>;
   /** Nobody has looked at it, and the same may succeed later. */
   isNotYet: (error: unknown) => boolean;
+  /** The server may have made it all the same. */
+  isUnanswered?: () => boolean;
   /** The person has gone on, and only a toast still offers another attempt: it stays until they have chosen. */
   isLeft: () => boolean;
   /** Shows a toast and gives its id. A change without one is given up. */
@@ -115,8 +117,9 @@ async function attempt(tried: readonly Entry[]): Promise<void> {
 
 function tellTogether(failed: readonly Entry[]): number {
   const titles = new Set(failed.map(({ change }) => change.getTitle()));
+  const isUnanswered = failed.some(({ change }) => change.isUnanswered?.());
   return notifyStack.showError({
-    error: withTitles(messages.unsaved, [...titles].filter(Boolean)),
+    error: withTitles(isUnanswered ? messages.unanswered : messages.unsaved, [...titles].filter(Boolean)),
     testId: NOTIFY_ERROR_TEST_IDS.ChangeEventError,
     onRetryClick: () => void attempt(failed),
     autohide: false,

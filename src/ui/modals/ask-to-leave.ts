@@ -1,4 +1,5 @@
 import { formatMessage } from '@/foundation/messages';
+import { hasUnanswered } from '@/navigation';
 import { messages } from './leave-messages';
 import { AlertModalId } from './modal-ids';
 import type { ModalManager } from './modal-manager';
@@ -8,7 +9,7 @@ export function askToLeave(
   modals: ModalManager | null,
   go: () => void,
   stay: () => void,
-  warning = formatMessage(messages.leaveWarning),
+  warning = formatMessage(hasUnanswered() ? messages.unansweredWarning : messages.leaveWarning),
 ): void {
   const close = modals?.showPopout(AlertModalId.KESTO_ALERT, {
     header: formatMessage(messages.leaveQuestion),

@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24Copy } from '@/kit/icons';
+import { showSomethingWrong } from '@/ui/toasts';
 import { ExtendedIconButton, type ExtendedIconButtonProps } from '../buttons/extended-icon-button';
-import { copyToClipboard } from '../clipboard/copy-to-clipboard';
 import { messages } from './messages';
 
 export interface CopyButtonProps extends Omit<ExtendedIconButtonProps, 'icon'> {
@@ -32,12 +32,12 @@ export function CopyButton({
   const handleClick = (event: MouseEvent<HTMLElement>) => {
     if (!isCustomCopyLogic) {
       if (!textToCopy) return;
-      void copyToClipboard(textToCopy, {
-        text: successMessageText,
-        errorText: errorMessageText,
-        successMessageTestId,
-        errorMessageTestId,
-      });
+      const texts = { text: successMessageText, errorText: errorMessageText };
+      import('../clipboard/copy-to-clipboard')
+        .then(({ copyToClipboard }) =>
+          copyToClipboard(textToCopy, { ...texts, successMessageTestId, errorMessageTestId }),
+        )
+        .catch(showSomethingWrong);
     }
     onClick?.(event);
   };

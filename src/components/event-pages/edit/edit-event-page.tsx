@@ -168,11 +168,11 @@ export default function EditEventPage() {
             isExistCross={false}
             isExistFreeBusyButton={false}
             onUpdateSuccess={finish}
-            onUpdateError={(updateError, retryUpdate, isLeft) => {
+            onUpdateError={(updateError, save) => {
               // Others may have closed, moved or deleted it, which is not always what the failure says. Where a save without
               // an answer has put it, only its repetition tells.
               if (!isServerAway(updateError)) searchAgain();
-              return showUpdateError(updateError, retryUpdate, isLeft);
+              return showUpdateError(updateError, save);
             }}
             onDeleteSuccess={finish}
             onDeleteError={(deleteError) => {

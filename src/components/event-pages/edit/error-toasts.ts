@@ -2,7 +2,7 @@ import { getRefusalType } from '@/client/http';
 import { PlainErrorMessages, showRequestError } from '@/client/models';
 import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/components/form-model';
 import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
-import { formatMessage } from '@/foundation/messages';
+import { formatMessage, type Message } from '@/foundation/messages';
 import { noteFailedDeletion } from '@/ui/changes';
 import { showNativeToast, ToolbarLevel } from '@/ui/native';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
@@ -20,9 +20,9 @@ export function showDeleteError(uid: string, error: unknown): void {
 }
 
 /** The page has been left: it stays until it is read. */
-export function showChangedSince(): void {
+function showAfterwards(message: Message): void {
   notifyStack.showError({
-    error: formatMessage(messages.changedSince),
+    error: formatMessage(message),
     testId: NOTIFY_ERROR_TEST_IDS.ChangeEventError,
     withButton: false,
     autohide: false,
@@ -30,16 +30,30 @@ export function showChangedSince(): void {
   });
 }
 
+export const showChangedSince = () => showAfterwards(messages.changedSince);
+
+export const showMoreChanged = () => showAfterwards(messages.moreChanged);
+
+export interface FailedSave {
+  /** Works also when the page has been left. */
+  retry: (() => void) | undefined;
+  /** Nothing else has the change any more, and the toast stays. */
+  isLeft: boolean;
+  /** The server may have it all the same. */
+  isUnanswered: boolean;
+}
+
 /** Gives the id of its toast. */
 export function showUpdateError(
   error: unknown,
-  retry: (() => void) | undefined,
-  stays: boolean,
+  { retry, isLeft, isUnanswered }: FailedSave,
 ): number | undefined {
   const text = eventChangeErrorHandler.getErrorMessage(error);
   if (ADD_ATTENDEE_ERROR_POPUP_ENABLED && text === attendeeAlreadyInvitedMessage) {
     showNativeToast(ToolbarLevel.parent, text);
     return undefined;
   }
-  return showRequestError(eventChangeErrorHandler, error, retry, { stays });
+  // An open form says so when it is left.
+  const hint = isLeft && isUnanswered ? formatMessage(messages.maybeSaved) : undefined;
+  return showRequestError(eventChangeErrorHandler, error, retry, { stays: isLeft, hint });
 }

@@ -44,6 +44,8 @@ export class OpenEvent {
   readonly id = createUuid();
   /** The last save, if it has ended without an answer: the server may have it. */
   unanswered?: EventSave;
+  /** There was a network for it, and the server has not said a word. */
+  mayHaveArrived = false;
   /** Sends that one again, as the same request. The event is then known as the server has it. */
   repeatUnanswered?: () => Promise<void>;
   /** Of the series that a save of the later times has made of them. */
@@ -98,6 +100,8 @@ export class OpenEvent {
   readonly hasChanges = (): boolean => this.isChanged;
   /** The person would lose something by leaving. */
   readonly hasWork = (): boolean => this.isWork;
+  /** The server may have more of it than the person is told. */
+  readonly isUnanswered = (): boolean => this.mayHaveArrived && this.unanswered !== undefined;
   readonly isKept = (): boolean => this.kept !== undefined;
   /** What the form lets the person do. */
   readonly getAccess = (): Access => this.access ?? Access.READ;

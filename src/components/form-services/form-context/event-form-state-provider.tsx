@@ -72,7 +72,7 @@ function OpenForm({
   }, [openEvent, eventFormState]);
   // Right after an answer to the invitation, what the person has changed is saved.
   const { saving, answer } = flags.submitBlocks;
-  useHoldUnsaved(hasWork, saving || answer);
+  useHoldUnsaved(hasWork, saving || answer, openEvent.isUnanswered);
   useDraftTracking({ mode: flags.mode, metrics: flags.metrics, initial: seen, current: shown });
 
   const newEventMeasuredRef = useLatestCallback((element: HTMLElement | null) => {

@@ -168,6 +168,7 @@ export class HttpBackendSyncService {
       await this.changes.prepareLeaving(item, {
         isRefused: true,
         notice: getRefusalNotice(error, item.actionName),
+        isTold: item.params.isWithdrawal,
       });
       return ActionsQueueErrorType.SuccessError;
     }

@@ -23,6 +23,8 @@ export interface HttpQueueParams {
   former?: readonly EventRecord[] | undefined;
   /** The same as the person knew it, where the server has told news of it since. */
   seen?: readonly EventRecord[] | undefined;
+  /** Takes back what the person has given up. They hear nothing of it. */
+  isWithdrawal?: boolean;
 }
 
 /** A change that the server has yet to hear of. Its uid is the id of every request that carries it. */

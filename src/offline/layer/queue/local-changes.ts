@@ -4,6 +4,7 @@ import type { ListedCalendar } from '@/client/models';
 import { createOpenPromise, TimeoutError } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
+import { createUuid } from '@/foundation/ids';
 import { createSubject } from '@/foundation/state';
 import { type EventRecord, type EventService, type OfflineLogger, toRecords } from '@/offline/backend';
 import { waitAtMost } from '../clock';
@@ -32,10 +33,12 @@ import {
   HeldBack,
   isDue,
   isOfSameEvent,
+  isPersons,
   planSending,
   type SendingPlan,
   type StuckChanges,
 } from './sending-plan';
+import { isNewEvent, toWithdrawal } from './withdraw-event';
 
 /** Whoever writes calendars or events to the local copy holds it. Nobody waits for the network meanwhile. */
 const LOCAL_COPY_LOCK = 'calendar-offline-local-copy';
@@ -368,14 +371,24 @@ export class LocalChanges {
 
   /**
    * The person does without these changes and all that builds on them; others may have got stuck since the question.
-   * Of one that is on its way the next sync tells what became of it.
+   * Of one that is on its way the next sync tells what became of it. A new event that the server has got is deleted there.
    */
   async giveUp(stuck: StuckChanges): Promise<void> {
-    const { heldBack } = planSending(await this.queue.getAll(), stuck);
+    const plan = planSending(await this.queue.getAll(), stuck);
+    const heldBack = plan.heldBack.filter(isPersons);
     const uids = heldBack.map(({ uid }) => uid);
+    const created = heldBack.filter(isNewEvent);
+    const copies = await this.readCopies(created.flatMap((item) => getItemSubject(item).events));
+    const withdrawals = created.map((item) => toWithdrawal(item, copies));
     // Before they are gone: a page that ends in between must not leave what they did to the local copy.
     await this.letGo([], { changes: heldBack });
     await this.undo(uids);
+    for (const withdrawal of withdrawals) {
+      const uid = createUuid();
+      await this.queue.add(uid, 'DeleteEvent', withdrawal);
+      // Nobody has to wait for it.
+      await this.holdBack(uid);
+    }
     await this.queue.delete(uids);
     await this.letGo(uids);
   }

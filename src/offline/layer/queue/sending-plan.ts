@@ -32,6 +32,9 @@ export function getItemSubject({ actionName, params }: Omit<HttpQueueItem, 'ts'>
 export const isOfSameEvent = ({ params: one }: HttpQueueItem, { params: other }: HttpQueueItem): boolean =>
   getEventUri(one.variables).uid === getEventUri(other.variables).uid;
 
+/** What only takes back a new event that was given up is no news to anybody. */
+export const isPersons = ({ params }: Pick<HttpQueueItem, 'params'>): boolean => !params.isWithdrawal;
+
 /** A change without a verdict holds up only what builds on it. */
 export function planSending(items: readonly HttpQueueItem[], known: StuckChanges): SendingPlan {
   const plan: SendingPlan = { ready: [], heldBack: [], blockers: [] };

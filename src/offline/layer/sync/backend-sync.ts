@@ -4,9 +4,9 @@ import { ActionsQueueErrorType } from '@/storage/services/actions-queue';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpBackendSyncService, ReplayResult } from '../queue/http-backend-sync-service';
 import type { ChangesState, LocalChanges } from '../queue/local-changes';
-import { getPauseMs, HeldBack } from '../queue/sending-plan';
+import { getPauseMs, HeldBack, isPersons } from '../queue/sending-plan';
 import { reportFailure } from '../report-failure';
-import { type LateChanges, SyncNotices } from './sync-notices';
+import { type LateChanges, SyncNotices, toLate } from './sync-notices';
 
 const FIRST_RETRY_MS = 5000;
 const LONGEST_RETRY_MS = 60_000;
@@ -93,8 +93,9 @@ export class BackendSync {
   attendTo(state: ChangesState): void {
     if (this.maySend() && (state.isWaiting || this.notices.hasUntoldRefusal(state))) void this.catchUp();
     this.wakeFor(state);
-    this.notices.tellNewDelay(state);
-    if (!this.notices.isDelayShown || this.rounds > 0 || state.isWaiting || !state.heldBack.isEmpty) return;
+    const late = toLate(state);
+    this.notices.tellNewDelay(late);
+    if (!this.notices.isDelayShown || this.rounds > 0 || state.isWaiting || !late.heldBack.isEmpty) return;
     // Another web view has sent, or given up, what this one still calls late.
     this.notices.tellEnd('over');
     void this.init.syncAllData();
@@ -236,7 +237,8 @@ export class BackendSync {
     { isOpen, isHurried, hasFailed }: Required<RoundOptions> & { hasFailed: boolean },
   ): boolean {
     if (state) this.wakeFor(state);
-    const { heldBack, stuck, isWaiting } = state ?? { heldBack: new HeldBack(), stuck: {}, isWaiting: true };
+    const { heldBack, stuck } = toLate(state ?? { heldBack: new HeldBack(), stuck: {} });
+    const isWaiting = state?.isWaiting ?? true;
     // What has failed may have been given up meanwhile.
     if (heldBack.isEmpty && !(isWaiting && hasFailed)) return false;
     // Whoever has just asked for another attempt wants to know.
@@ -256,9 +258,10 @@ export class BackendSync {
     const state = await this.read();
     if (state) this.tellRefusals(state);
     // Another round may have had less luck meanwhile.
-    if (isLate || !state?.heldBack.isEmpty) return;
+    if (isLate || !state || !toLate(state).heldBack.isEmpty) return;
     if (replay) this.resetRetryDelay();
-    const isNews = isOpen && replay?.status === 'success' && !this.hasLoss;
+    const hasSent = replay?.status === 'success' && replay.result.some(({ item }) => item && isPersons(item));
+    const isNews = isOpen && hasSent && !this.hasLoss;
     // What was lost has had its own words; those of the delay must not stay beside them.
     if (this.notices.isDelayShown ? !state.isWaiting : isNews)
       this.notices.tellEnd(this.hasLoss ? 'over' : 'success');

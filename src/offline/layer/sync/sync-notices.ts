@@ -1,10 +1,11 @@
-import { partition, uniq } from 'es-toolkit';
+import { partition, pick, uniq } from 'es-toolkit';
 import { noop } from '@/foundation/functions';
 import { sleepOn } from '../clock';
 import type { RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import type { ChangesState, LocalChanges } from '../queue/local-changes';
-import { HeldBack } from '../queue/sending-plan';
+import { HeldBack, isPersons } from '../queue/sending-plan';
+import { isNewEvent } from '../queue/withdraw-event';
 
 /** A web view that closes sooner has shown its toast to nobody, and leaves the telling to the next. */
 const NOTICE_SEEN_MS = 5000;
@@ -12,6 +13,13 @@ const NEXT_WRITE_MS = 60_000;
 
 /** None where the database was silent. */
 export type LateChanges = Pick<ChangesState, 'heldBack' | 'stuck'>;
+
+/** What the person may have to be told of. */
+export function toLate({ heldBack, stuck }: LateChanges): LateChanges {
+  const late = new HeldBack(heldBack.items.filter(isPersons));
+  const uids = late.items.map(({ uid }) => uid);
+  return { heldBack: late, stuck: pick(stuck, uids) };
+}
 
 interface NoticeActions {
   retry: () => void;
@@ -43,6 +51,8 @@ export class SyncNotices {
       titles: late.heldBack.titles,
       retry,
       giveUp: late.heldBack.isEmpty ? undefined : () => giveUp(late),
+      // Those that only build on them have not been sent yet, and new events are taken back.
+      mayBeMade: late.heldBack.items.some((item) => item.uid in late.stuck && !isNewEvent(item)),
     });
   }
 

@@ -3,7 +3,8 @@ import { differenceInCalendarDays } from 'date-fns';
 import { FROM_SERVER } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { fetchSeries, toDisplayDates } from '@/client/models';
+import { fetchSeries, getServerMessages, toDisplayDates } from '@/client/models';
+import { selectIsOnline } from '@/client/network';
 import { withdrawEvent } from '@/components/event-services';
 import {
   type EventEdit,
@@ -92,8 +93,14 @@ export function createSaveRoads(
   return {
     takeNewest: () => takeNewest(client, openEvent, options),
     async send(save) {
+      const isOnline = selectIsOnline();
       // Offline mode's own copy may not know yet that others have closed or deleted the event, and would take the change.
-      const saved = await sendUpdate(client, save, openEvent.isClosed() ? FROM_SERVER : undefined);
+      const context = openEvent.isClosed() ? FROM_SERVER : undefined;
+      const saved = await sendUpdate(client, save, context).catch((error: unknown) => {
+        const isLost = isOnline && getServerMessages(error).length === 0;
+        openEvent.mayHaveArrived = isLost || openEvent.isUnanswered();
+        throw error;
+      });
       moveOthers(openEvent, save.seen, saved);
       return saved;
     },

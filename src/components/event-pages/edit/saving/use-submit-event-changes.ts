@@ -21,12 +21,12 @@ export function useSubmitEventChanges(canChangeSeries: boolean, { onSuccess, onE
 
   const update = useUpdateEventFromForm({
     onSuccess,
-    onError: (error, retry, isLeft) => {
+    onError: (error, save) => {
       const sent = openEvent.getShown();
       // What has been typed since may raise questions of its own.
       const retryShown = () =>
-        visit.isShown() && hasFormChanges(sent, openEvent.getShown()) ? setForceSubmit(true) : retry?.();
-      return onError(error, retry && retryShown, isLeft);
+        visit.isShown() && hasFormChanges(sent, openEvent.getShown()) ? setForceSubmit(true) : save.retry?.();
+      return onError(error, { ...save, retry: save.retry && retryShown });
     },
   });
   const asked = useRef<OpenEvent['asked']>(undefined);

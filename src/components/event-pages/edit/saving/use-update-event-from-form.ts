@@ -15,13 +15,13 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { keepInHand } from '@/offline';
 import { getVexor } from '@/telemetry/radar';
-import { endFailedDeletion, getReach, submitChange } from '@/ui/changes';
+import { endFailedDeletion, getReach, isInside, submitChange } from '@/ui/changes';
 import { selectConfroomOverlaps } from '@/ui/state';
 import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
-import { showChangedSince } from '../error-toasts';
+import { type FailedSave, showChangedSince, showMoreChanged } from '../error-toasts';
 import { findLostRooms } from './find-lost-rooms';
 import { saveEvent } from './save-event';
 
@@ -50,11 +50,17 @@ export function keepSave(
 export interface UpdateCallbacks {
   /** All changes are saved, and the page still shows. */
   onSuccess: () => void;
-  /**
-   * Tells of it, and gives the id of its toast. The retry works also when the page has been left. Then nothing else has
-   * the change any more, and the toast stays.
-   */
-  onError: (error: unknown, retry: (() => void) | undefined, isLeft: boolean) => number | undefined;
+  /** Tells of it, and gives the id of its toast. */
+  onError: (error: unknown, save: FailedSave) => number | undefined;
+}
+
+/** Whether a save without an answer was for more times than those. */
+function hasLostMore(openEvent: OpenEvent, range: SaveChoice['recurrenceRange']): boolean {
+  if (!range || !openEvent.isUnanswered()) return false;
+  const wanted = getReach(openEvent.getEdit().seen, range);
+  for (let lost = openEvent.unanswered; lost; lost = lost.replaced)
+    if (!isInside(getReach(lost.seen, lost.recurrenceRange), wanted)) return true;
+  return false;
 }
 
 /**
@@ -76,6 +82,7 @@ export function useUpdateEventFromForm({
   const save = useLatestCallback(async (choice: SaveChoice, isRepeated: boolean): Promise<void> => {
     setIsDisabled(true);
     const { confrooms } = openEvent.getEdit().seen;
+    const mayHaveMore = hasLostMore(openEvent, choice.recurrenceRange);
     const overlaps = isShown() ? selectConfroomOverlaps() : undefined;
     let isRoomLost: boolean;
     try {
@@ -96,6 +103,7 @@ export function useUpdateEventFromForm({
     if (!isRoomLost && isShown() && !openEvent.hasChanges()) onSuccess();
     getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
     if (openEvent.hasGivenWay) showChangedSince();
+    if (mayHaveMore) showMoreChanged();
   });
 
   return useLatestCallback(async (choice: SaveChoice, keptId?: string) => {
@@ -120,7 +128,9 @@ export function useUpdateEventFromForm({
       send: () => save({ ...choice, takeSaveId: () => saveIds.pop() }, attempts++ > 0),
       isNotYet: isServerAway,
       isLeft: () => !isShown(),
-      tell: (error, retry) => onError(error, retry, !isShown()),
+      isUnanswered: openEvent.isUnanswered,
+      tell: (error, retry) =>
+        onError(error, { retry, isLeft: !isShown(), isUnanswered: openEvent.isUnanswered() }),
       release: openEvent.release,
     });
     setIsDisabled(false);
