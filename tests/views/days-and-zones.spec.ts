@@ -152,6 +152,21 @@ test('a day view that has moved to the zone of the place stands at now there', a
   }
 });
 
+test('a day view that begins abroad, where it is still yesterday, stands at now by the account', async ({
+  page,
+  host,
+}) => {
+  const flyTo = await startInMoscow(page);
+  await host.change({ features: ACCOUNT_ZONE_FEATURES });
+  await flyTo('Pacific/Honolulu');
+  const day = new DayScreen(page);
+  await day.open('2027/3/17');
+  await page.goto('about:blank');
+  await page.goto('/');
+  await expect.poll(() => day.readDay()).toBe('2027-03-17');
+  await expect(day.timeLine).toBeInViewport();
+});
+
 for (const isAsleep of [true, false]) {
   test(`an event that stays open on the flight goes by the new clock, and keeps its moment, ${isAsleep ? 'asleep' : 'in use'}`, async ({
     page,

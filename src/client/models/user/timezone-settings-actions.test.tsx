@@ -60,10 +60,10 @@ it.each([tokyo, tula])(
   'knows that the account is in $regionName when only the answer was lost',
   async (city) => {
     page.intercept('UpdateUserTimezone', (_operation, pass) => pass().then(loseConnection));
-    await expect(setTimezone(city)).rejects.toBeDefined();
+    await setTimezone(city);
+    expect(getToasts()).toEqual(['change-timezone-success']);
     const readZone = () => page.client.readQuery({ query: UserQuery })?.user?.timezone?.regionID;
     await expect.poll(readZone).toBe(city.regionID);
-    // The hours on the screen are the account's, although the toast has said "try again".
     const { regionID, timezone } = city;
     await expect.poll(() => timezoneSettingsState.get()).toMatchObject({ regionID, timezone });
   },

@@ -1,5 +1,6 @@
 import { getApolloClient } from '@/client/graphql';
 import { UserQuery } from '@/client/graphql/documents';
+import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
@@ -13,6 +14,8 @@ import { TIMEZONE_LOCK } from './learn-user-timezone';
 import { initTimezone, initTimezoneOnce, setSearchBy } from './timezone-actions';
 import { noteTimezoneChange } from './timezone-news';
 import { UpdateUserTimezone } from './user-timezone.generated';
+
+const LONGEST_QUESTION_MS = 10_000;
 
 interface ChosenRegion {
   regionID: number;
@@ -35,16 +38,16 @@ export const setTimezone = createGlobalAction(
       await withWebLock(TIMEZONE_LOCK, () => client.mutate(change));
       noteTimezoneChange();
     } catch (error) {
-      refetchAccount()
-        .then(({ data }) => {
-          const stored = data.user?.timezone;
-          const { timezone: shownZone, regionID: shownRegion } = state.get();
-          // The account may have the new city, and only the answer have been lost.
-          if (stored && (stored.name !== shownZone || stored.regionID !== shownRegion))
-            initTimezone(stored).catch(noop);
-        })
-        .catch(noop);
-      throw error;
+      // The account may have the new city, and only the answer have been lost.
+      const findChanged = refetchAccount().then(({ data }) => {
+        const stored = data.user?.timezone;
+        return stored?.name === timezone && stored.regionID === regionID ? stored : undefined;
+      });
+      const isChanged = await withTimeout(findChanged, LONGEST_QUESTION_MS).catch(() => {
+        findChanged.then((stored) => stored && initTimezone(stored)).catch(noop);
+      });
+      if (!isChanged) throw error;
+      return region;
     }
     refetchAccount().catch(noop);
     return region;

@@ -1,11 +1,13 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useNavigate } from 'react-router';
+import { showRequestError } from '@/client/models';
 import { getAppSource } from '@/config';
 import { routes, useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { useWhileMounted } from '@/ui/screen';
 import { showSomethingWrong } from '@/ui/toasts';
 import { getCatalogSource } from '../catalog/public-calendars-state';
+import { saveErrors } from '../catalog/save-errors';
 import { completeTutorial } from '../catalog/save-public-calendars-batch';
 
 function useLeave(onLeave?: () => void): () => void {
@@ -22,10 +24,11 @@ export function useFinishTutorial(onFinished?: () => void) {
   return async function finish(added: readonly string[], removed: readonly string[]): Promise<void> {
     try {
       await completeTutorial(client, { added, removed, refetchesCalendars: true });
-    } catch {
+    } catch (error) {
       getVexor().send('tutorial_finish_failed');
       // Whoever has left the page has left the ticks there.
-      showSomethingWrong(visit.isShown() ? undefined : () => void finish(added, removed));
+      const retry = visit.isShown() ? undefined : () => void finish(added, removed);
+      showRequestError(saveErrors, error, retry, { stays: retry !== undefined });
       return;
     }
     getVexor().send('tutorial_finish_success');

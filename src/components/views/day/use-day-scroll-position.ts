@@ -1,19 +1,16 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import { GRID_GEOMETRY } from '@/components/views/grid';
-import { USE_USER_TIMEZONE_FOR_CURRENT_TIME } from '@/config/constants';
+import { GRID_GEOMETRY, useGridZone } from '@/components/views/grid';
 import { toUserTimezone } from '@/config/user-time';
 import {
   type CalendarDate,
-  getDeviceTimezone,
   hoursToMinutes,
   MINUTES_IN_DAY,
   shiftToTimezone,
   toCalendarDate,
 } from '@/foundation/dates';
-import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/react';
+import { useLatestCallback } from '@/foundation/state/react';
 import { x5 } from '@/kit';
 import { setProgrammaticScroll } from '@/ui/screen';
-import { selectUserTimezone } from '@/ui/state';
 import { dayPageState, setVerticalScrollPosition } from './day-page-state';
 
 const MINUTES_SHOWN_ABOVE = 30;
@@ -45,13 +42,12 @@ export function useDayScrollPosition({
     return gridOffset - GRID_GEOMETRY.GRID_HEADER_HEIGHT + share * (grid.height - x5);
   });
 
-  const accountZone = useGlobalStateSelector(selectUserTimezone);
-  const timezone = USE_USER_TIMEZONE_FOR_CURRENT_TIME ? accountZone : getDeviceTimezone();
+  const timezone = useGridZone();
   const placed = useRef<ScrollPlace>(undefined);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page may be drawn before the user's hours and zone are known.
   useLayoutEffect(() => {
     const container = containerRef.current;
-    const zoneBefore = timezone && leaveZone(timezone);
+    const zoneBefore = leaveZone(timezone);
     if (!container || (!zoneBefore && placed.current && hasScrolledSince(placed.current, container))) return;
     container.scrollTop =
       dayPageState.get().verticalScrollPosition ?? getFirstPosition(container, zoneBefore);

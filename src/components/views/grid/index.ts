@@ -16,4 +16,5 @@ export { createGridCell, type GridCell } from './packing/grid-cell';
 export { measurePlainRect } from './plain-rect';
 export { GridDayTime } from './ruler/grid-day-time';
 export { GridEventDate } from './ruler/grid-event-date';
+export { useGridZone } from './use-grid-zone';
 export { useOpenGridEvent } from './use-open-grid-event';

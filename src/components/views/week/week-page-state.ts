@@ -7,12 +7,15 @@ interface WeekPageState {
   isCurrentDayInViewport: boolean;
   /** Where the grid was when the user last left it. */
   verticalScrollPosition: number | undefined;
+  /** By whose clock the grid stood there. */
+  timezone: string | undefined;
 }
 
 export const weekPageState = createGlobalState<WeekPageState>('calendar/weekPageState', {
   firstDayOnGrid: getToday(),
   isCurrentDayInViewport: false,
   verticalScrollPosition: undefined,
+  timezone: undefined,
 });
 
 const defineAction = defineActionsOf(weekPageState);
@@ -25,7 +28,7 @@ export const setIsCurrentDayInViewport = defineAction(
 );
 export const setVerticalScrollPosition = defineAction(
   'setVerticalScrollPosition',
-  (_, verticalScrollPosition: number) => ({ verticalScrollPosition }),
+  (_, place: { verticalScrollPosition: number; timezone: string }) => place,
 );
 
 export const selectFirstDayOnGrid = createGlobalStateSelector(weekPageState, (state) => state.firstDayOnGrid);

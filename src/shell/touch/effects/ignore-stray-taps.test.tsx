@@ -33,7 +33,7 @@ function drawFrame(time: number, nowAtPlace: string): void {
 
 beforeAll(() => {
   globalThis.requestAnimationFrame = (draw) => frames.push(() => draw(now));
-  ignoreStrayTaps();
+  document.addEventListener('back', ignoreStrayTaps());
   document.body.addEventListener('click', onClick);
   document.elementFromPoint = () => find('b');
 });
@@ -122,6 +122,7 @@ it('looks at the place again only when something may have changed there', () => 
 it.each([
   ['typing', 'beforeinput', 20000],
   ['a swipe', 'touchmove', 30000],
+  ['a step back', 'back', 35000],
 ])('what %s has brought is pressed as soon as it shows', (_case, deed, begin) => {
   drawFrame(begin - 1000, 'b');
   expect(isHeard('b', begin)).toBe(true);

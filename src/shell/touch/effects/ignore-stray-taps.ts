@@ -32,16 +32,17 @@ interface Place extends Omit<Tap, 'event'> {
   /** When the page heard of the tap: by its own clock, and by that of the taps. */
   heardAt: number;
   heard: number;
-  /** The person has typed or swiped since the tap, and so has looked at the screen. */
+  /** The person has typed, swiped or gone back since the tap, and so has looked at the screen. */
   hasMovedOn: boolean;
 }
 
 /**
  * Nobody means what comes under the finger in the middle of a tap. An answer of the server moves a list, and the refusal
  * goes to the next invitation; a question opens, and has its answer. Or somebody taps twice where one tap is meant, and
- * the second presses what the first has brought, such as the next guest's cross.
+ * the second presses what the first has brought, such as the next guest's cross. Gives the way to say that the person has
+ * done something else since, of which the document hears nothing.
  */
-export function ignoreStrayTaps(): void {
+export function ignoreStrayTaps(): () => void {
   let place: Place | undefined;
   let pressed: Tap | undefined;
   let isStray = false;
@@ -121,6 +122,7 @@ export function ignoreStrayTaps(): void {
   // The browser keeps the small movements of a tap to itself.
   document.addEventListener('touchmove', moveOn, { capture: true, passive: true });
   for (const end of ENDS_OF_MOVES) document.addEventListener(end, lookSoon, true);
+  return moveOn;
 }
 
 function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {

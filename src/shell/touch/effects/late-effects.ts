@@ -2,6 +2,7 @@ import { followNewEvents } from '@/client/models';
 import { CONFROOMS_USING_CALENDAR_FORM, OPEN_IN_NEW_WEBVIEW_ENABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
 import { NavigationService } from '@/navigation';
+import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { fetchQuestions } from '../modals/fetch-questions';
 import { askBeforeStepsBack } from './ask-before-steps-back';
 import { ignoreStrayTaps } from './ignore-stray-taps';
@@ -10,7 +11,8 @@ import { lateRegistry } from './late-registry';
 
 export function startLateEffects(steer: (go: () => void) => void): void {
   keepFocus();
-  ignoreStrayTaps();
+  // Whoever goes back to the agenda may open the same event at once.
+  MailCoreBridge.get().subscribe(BRIDGE_IN_EVENTS.BackPressed, ignoreStrayTaps());
   askBeforeStepsBack(steer);
   fetchQuestions();
   NavigationService.get().steer = steer;

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { IS_TOUCH } from '@/config/constants';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
+import { useSingleRun } from '@/foundation/state/react';
 import { capitalize } from '@/foundation/text';
 import { Button, ButtonGroup, breakLongWords, ModalFoot, Paragraph, Title } from '@/kit';
 import { SecondaryButton } from '@/ui/elements';
@@ -14,7 +15,8 @@ import styles from './update-timezone-suggest-popup.module.css';
 interface UpdateTimezoneSuggestProps {
   timezone: string;
   regionName: string;
-  onConfirm: () => void;
+  /** Closes the card once the zone is changed. */
+  onConfirm: () => Promise<void>;
   onCancel: () => void;
 }
 
@@ -40,8 +42,9 @@ export function UpdateTimezoneSuggestPopup({
     });
   }, [timezone, regionName]);
 
-  const answerWith = (answer: () => void) => () => {
-    answer();
+  const [isUpdating, run] = useSingleRun();
+  const cancel = () => {
+    onCancel();
     manager?.closeActiveModal();
   };
   return (
@@ -67,14 +70,16 @@ export function UpdateTimezoneSuggestPopup({
           <Button
             size="l"
             stretched={IS_TOUCH}
-            onClick={answerWith(onConfirm)}
+            loading={isUpdating}
+            onClick={() => void run(onConfirm)}
             {...getTestIdProps('update-timezone-suggest-confirm')}
           >
             {formatMessage(messages.confirm)}
           </Button>
           <SecondaryButton
             stretched={IS_TOUCH}
-            onClick={answerWith(onCancel)}
+            disabled={isUpdating}
+            onClick={cancel}
             {...getTestIdProps('update-timezone-suggest-cancel')}
           >
             {formatMessage(messages.cancel)}
