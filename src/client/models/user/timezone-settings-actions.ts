@@ -36,7 +36,6 @@ export const setTimezone = createGlobalAction(
       const change = { mutation: UpdateUserTimezone, variables: { regionID, timezone } };
       // The form of a new event, in a web view of its own, waits for what its hours will mean.
       await withWebLock(TIMEZONE_LOCK, () => client.mutate(change));
-      noteTimezoneChange();
     } catch (error) {
       // The account may have the new city, and only the answer have been lost.
       const findChanged = refetchAccount().then(({ data }) => {
@@ -65,6 +64,7 @@ state.on(setTimezone.pending, () => {
   state.set(() => ({ isLoading: true, regionID: undefined }));
 });
 state.on(setTimezone.fulfilled, ({ payload }) => {
+  noteTimezoneChange();
   state.set(() => ({ ...payload, isLoading: false, searchBy: payload.regionName }));
   notifyStack.showSuccess({
     comment: formatMessage(messages.timezoneChanged),

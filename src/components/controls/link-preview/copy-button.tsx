@@ -37,7 +37,7 @@ export function CopyButton({
         .then(({ copyToClipboard }) =>
           copyToClipboard(textToCopy, { ...texts, successMessageTestId, errorMessageTestId }),
         )
-        .catch(showSomethingWrong);
+        .catch(() => showSomethingWrong());
     }
     onClick?.(event);
   };

@@ -46,7 +46,7 @@ export function useLeaveWithoutDraft(): () => Promise<void> {
   useLayoutEffect(
     () =>
       registerOpenForm({
-        saveDraft: () => void save().catch(showSomethingWrong),
+        saveDraft: () => void save().catch(() => showSomethingWrong()),
         giveUp: () => void giveUp(),
       }),
     [save, giveUp],
