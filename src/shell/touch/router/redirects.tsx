@@ -17,8 +17,11 @@ import { useChangeGlobalStateSelector, useLatestCallback } from '@/foundation/st
 import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { selectUserTimezone, viewModeState } from '@/ui/state';
 import { useAppearance } from '@/ui/theme';
-import { dayInSight, getViewLocation, pathOfRoot, useTouchViewMode } from '@/ui/view-state';
+import { dayInSight, getViewLocation, pathOfRoot, useToday, useTouchViewMode } from '@/ui/view-state';
 import { findPageRoute } from './page-routes';
+
+/** Whoever reads on past midnight touches the screen now and then. */
+const PUT_DOWN_MS = 60_000;
 
 /** Where the root has led because no moment was named, or the user has stood at today since. */
 let pathOfNow: string | undefined;
@@ -94,8 +97,23 @@ export function useViewFollowsToday(): void {
     else if ((dayInSight.get() ?? date) === date) void navigate(routes.templates.root, { replace: true });
   });
   useChangeGlobalStateSelector(selectUserTimezone, () => follow(false));
-  // Not at midnight, under the user's eyes.
   useEffect(() => listen(document, 'visibilitychange', () => follow(false)), [follow]);
+  const today = useToday();
+  // Not at midnight, under the user's eyes, but once they have put the phone down.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each day anew.
+  useEffect(() => {
+    let timer: number | undefined;
+    const wait = () => {
+      window.clearTimeout(timer);
+      timer = window.setTimeout(() => follow(false), PUT_DOWN_MS);
+    };
+    const stopListening = listen(document, 'pointerdown', wait);
+    wait();
+    return () => {
+      window.clearTimeout(timer);
+      stopListening();
+    };
+  }, [today, follow]);
   // The way back from an event may lead to a day that is over by now. Whoever taps yesterday wants to see it.
   // biome-ignore lint/correctness/useExhaustiveDependencies: one look at each page.
   useEffect(() => follow(isPush), [follow, location]);
