@@ -6,7 +6,7 @@ import { noop } from '@/foundation/functions';
 import { sleepOn, waitAtMost } from '../clock';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
-import { type HttpQueueItem, type HttpQueueService, toQueueParams } from './http-queue';
+import { type HttpQueueService, toQueueParams } from './http-queue';
 import type { SentChange } from './join-newest';
 
 /** How long an answer waits for the note about its change to go. */

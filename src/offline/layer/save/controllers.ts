@@ -28,7 +28,7 @@ interface FetchingServices extends CacheSaveServices {
 
 interface CalendarControllerInit extends FetchingServices {
   calendarService: CalendarService;
-  dataSyncService: Pick<DataSyncService, 'syncNewCalendars'>;
+  dataSyncService: Pick<DataSyncService, 'syncCalendarsAnew'>;
 }
 
 export class CalendarController {
@@ -53,7 +53,8 @@ export class CalendarController {
           const isNew = ({ uid }: CalendarRecord) => !before.includes(uid);
           // The first sync fetches all of them.
           if (before.length > 0 && (await calendarService.findCalendars()).some(isNew))
-            await dataSyncService.syncNewCalendars();
+            // Whoever has just subscribed to one may soon be without a network.
+            await dataSyncService.syncCalendarsAnew();
         },
       },
       context,
@@ -129,7 +130,7 @@ interface UserNews {
 }
 
 interface UserControllerInit extends CacheSaveServices {
-  dataSyncService: Pick<DataSyncService, 'syncFromServer'>;
+  dataSyncService: Pick<DataSyncService, 'syncCalendarsAnew'>;
   userService: OfflineUserService;
 }
 
@@ -157,9 +158,10 @@ export class UserController {
     const newest = user ?? (stored && { ...stored, ...updateUser });
     if (!newest) return;
     await userService.writeUser({ user: newest });
-    // Rules of series name their days by the account's clocks, and the server has put them in other words.
+    // Rules of series name their days by the account's clocks, and the server has put them in other words. A screen may
+    // have been answered with the old ones.
     if (stored && stored.timezone.name !== newest.timezone.name)
-      void dataSyncService.syncFromServer({ categories: ['caldav'] });
+      void dataSyncService.syncCalendarsAnew({ updateView: true });
   }
 }
 

@@ -91,11 +91,10 @@ export class DataSyncService {
     }
   }
 
-  /** Somebody who has just subscribed to a calendar may soon be without a network. */
-  syncNewCalendars(): Promise<void> {
-    // The one that is under way may have read the server's tags before.
+  /** After a change that the sync under way may have been too early for. */
+  syncCalendarsAnew(options?: Omit<SyncOptions, 'categories'>): Promise<void> {
     this.init.prefetchService.beginAnew();
-    return this.syncFromServer({ categories: ['caldav'] });
+    return this.syncFromServer({ ...options, categories: ['caldav'] });
   }
 
   async syncAllDataFromServer(options?: SyncOptions): Promise<void> {
