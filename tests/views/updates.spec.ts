@@ -96,6 +96,45 @@ test('a moved meeting is told on its new day, also far ahead and when it moves a
   await expect(list.row(row, '20 марта')).toBeVisible();
 });
 
+test('a series that others rename from some day on, or move to another hour, is neither cancelled nor new', async ({
+  page,
+  host,
+}) => {
+  const list = new AgendaScreen(page);
+  const olga = 'olga.krylova@korvalo.example';
+  const change = <T>(mutation: string, variables: object) => host.runElsewhere<T>(mutation, variables, olga);
+  async function invite(uid: string, from: string, to: string, days: string[]): Promise<string> {
+    const recurrence = { freq: 'WEEKLY', interval: 1, weekdays: days.map((day) => ({ day })) };
+    const attendees = [{ email: host.email, role: 'REQUIRED' }];
+    const { createEvent } = await change<{ createEvent: ServerEvent }>(
+      'mutation ($event: EventInput!) { createEvent(event: $event) { uid calendar { uid } } }',
+      { event: { uid, title: uid, from, to, description: '', attendees, reminders: [], recurrence } },
+    );
+    return createEvent.calendar.uid;
+  }
+  const update = (uid: string, calendar: string, event: object) =>
+    change(
+      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+      { uri: { uid, calendar }, event },
+    );
+  const calendar = await invite('Обход', '2027-03-18T05:00:00Z', '2027-03-18T05:30:00Z', ['TH', 'FR', 'MO']);
+  // On Wednesdays: today's is over, and the next one is the last that the page knows.
+  await invite('Планирование', '2027-03-10T07:00:00Z', '2027-03-10T07:30:00Z', ['WE']);
+  await visitFirst(page, host);
+  await expect(list.row('Обход').first()).toBeVisible();
+
+  await change('mutation ($uri: EventURI!) { splitFromFollowing(uri: $uri, newUID: "REST") { uid } }', {
+    uri: { uid: 'Обход', calendar, recurrenceID: '2027-03-19T05:00:00Z' },
+  });
+  await update('REST', calendar, { title: 'Осмотр' });
+  await update('Планирование', calendar, { from: '2027-03-10T13:00:00Z', to: '2027-03-10T13:30:00Z' });
+  await page.reload();
+
+  await expect(list.row('Изменилось время «Планирование»', '24 марта')).toContainText('16:00');
+  await expect(list.row('Осмотр').first()).toBeVisible();
+  await expect(list.rows.filter({ hasText: /Отмена|Новое/ })).toHaveCount(0);
+});
+
 test('a page that stays open tells what others do meanwhile, and tells it once', async ({ page, host }) => {
   const list = new AgendaScreen(page);
   async function comeBack(): Promise<void> {

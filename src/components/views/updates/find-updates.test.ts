@@ -13,6 +13,13 @@ const meeting: ComparedEvent = {
   organizer: { email: 'oleg@example.org' },
 };
 const later = { ...meeting, from: at(28), to: at(29) };
+const timeOn = (day: number, uid = 'A'): ComparedEvent => ({
+  ...meeting,
+  uid,
+  recurrenceID: at(day),
+  from: at(day),
+  to: at(day + 1),
+});
 
 it.each<[string, ComparedEvent[], ComparedEvent[], ComparedEvent | undefined, string[]]>([
   ['gone', [meeting], [], undefined, ['cancel']],
@@ -30,6 +37,23 @@ it.each<[string, ComparedEvent[], ComparedEvent[], ComparedEvent | undefined, st
     [{ ...meeting, recurrenceID: '2027-03-18T09:00:00Z', to: at(20) }],
     undefined,
     ['updateTime'],
+  ],
+  [
+    'over, and put off since',
+    [{ ...meeting, from: at(16), to: at(17) }],
+    [meeting],
+    undefined,
+    ['updateTime'],
+  ],
+  ['a time that others have made a series of', [timeOn(18)], [timeOn(18, 'B')], timeOn(18, 'B'), []],
+  ['a day that a series has lost', [timeOn(18), timeOn(19)], [timeOn(18)], timeOn(18), ['cancel']],
+  ['the first day that it has lost', [timeOn(18)], [], timeOn(15), ['cancel']],
+  [
+    'a time that its series has brought into the window',
+    [timeOn(18)],
+    [timeOn(18), timeOn(22)],
+    undefined,
+    [],
   ],
   ['declined since', [meeting], [{ ...later, status: 'DECLINED' }], undefined, []],
   ['new', [], [meeting], undefined, ['add']],

@@ -27,15 +27,10 @@ export function getUpdateKey({ uid, recurrenceID }: Pick<ComparedEvent, 'uid' | 
   return `${uid}/${recurrenceID ? toCalendarDate(toZonedDate(recurrenceID)) : null}`;
 }
 
-/** What others have invited the user to, and is not over. */
-function indexWatchedEvents<E extends ComparedEvent>(
-  events: readonly E[],
-  email: string,
-  now: number,
-): Map<string, E> {
+/** What others have invited the user to. */
+function indexWatchedEvents<E extends ComparedEvent>(events: readonly E[], email: string): Map<string, E> {
   const watched = events.filter(
-    ({ organizer, calendar, to }) =>
-      organizer.email !== email && calendar.type === CalendarType.PERSONAL && now < toTimestamp(to),
+    ({ organizer, calendar }) => organizer.email !== email && calendar.type === CalendarType.PERSONAL,
   );
   return new Map(watched.map((event) => [getUpdateKey(event), event]));
 }
@@ -56,22 +51,36 @@ interface Comparison<E> {
   oldEventInterval: Interval;
   email: string;
   now: number;
-  /** For an event that has left the list, which it also does by moving to a later day. */
-  findElsewhere: (event: E) => Promise<E | undefined>;
+  /**
+   * For an event that has left the list, which it also does by moving to a later day, or to a series that others have made of
+   * some of its times.
+   */
+  findElsewhere: (event: E, oldEvents: readonly E[]) => Promise<E | undefined>;
 }
 
 export async function findUpdates<E extends ComparedEvent>(
   comparison: Comparison<E>,
 ): Promise<EventUpdate<E>[]> {
-  const { newEvents, oldEventInterval, email, now, findElsewhere } = comparison;
-  const oldIndex = indexWatchedEvents(comparison.oldEvents, email, now);
-  const newIndex = indexWatchedEvents(newEvents, email, now);
+  const { oldEvents, newEvents, oldEventInterval, email, now, findElsewhere } = comparison;
+  const isOver = ({ to }: ComparedEvent) => toTimestamp(to) <= now;
+  const oldIndex = indexWatchedEvents(oldEvents, email);
+  const newIndex = indexWatchedEvents(
+    newEvents.filter((event) => !isOver(event)),
+    email,
+  );
 
-  const changed = await Promise.all(
+  async function findNow(key: string, old: E): Promise<E | undefined> {
+    const found = await findElsewhere(old, oldEvents);
+    if (!found || getUpdateKey(found) === key) return found;
+    // For a day that a series has lost, its nearest time is found, which was there before.
+    return oldIndex.has(getUpdateKey(found)) || isOver(found) ? undefined : found;
+  }
+
+  const compared = await Promise.all(
     [...oldIndex].map(async ([key, old]): Promise<EventUpdate<E>> => {
-      const wasDeclined = old.status === AttendeeStatus.DECLINED;
-      const fresh = newIndex.get(key) ?? (wasDeclined ? undefined : await findElsewhere(old));
-      if (!fresh) return { event: old, changes: wasDeclined ? [] : ['cancel'] };
+      const isMissed = old.status !== AttendeeStatus.DECLINED && !isOver(old);
+      const fresh = newIndex.get(key) ?? (isMissed ? await findNow(key, old) : undefined);
+      if (!fresh) return { event: old, changes: isMissed ? ['cancel'] : [] };
       return {
         event: fresh,
         changes: fresh.status === AttendeeStatus.DECLINED ? [] : getChanges(old, fresh),
@@ -79,16 +88,19 @@ export async function findUpdates<E extends ComparedEvent>(
     }),
   );
 
-  // Beyond the old interval an event is new only to the list.
-  const added = [...newIndex]
+  // Beyond the old interval an event is new only to the list. So is a time that its series has brought there from beyond.
+  const knownUids = new Set(
+    [...oldIndex.values(), ...compared.map(({ event }) => event)].map(({ uid }) => uid),
+  );
+  const added = [...newIndex.values()]
     .filter(
-      ([key, { from, to, status }]) =>
-        !oldIndex.has(key) &&
+      ({ uid, from, to, status }) =>
+        !knownUids.has(uid) &&
         status === AttendeeStatus.NEEDS_ACTION &&
         toTimestamp(from) < oldEventInterval.to.getTime() &&
         oldEventInterval.from.getTime() < toTimestamp(to),
     )
-    .map(([, event]): EventUpdate<E> => ({ event, changes: ['add'] }));
+    .map((event): EventUpdate<E> => ({ event, changes: ['add'] }));
 
-  return [...changed.filter(({ changes }) => changes.length > 0), ...added];
+  return [...compared.filter(({ changes }) => changes.length > 0), ...added];
 }

@@ -10,6 +10,7 @@ import {
 import { findUpdates } from './find-updates';
 import { addUpdates, type ListedUpdate, refreshUpdates } from './update-days';
 import { readSnapshot, type Snapshot, writeSnapshot } from './updates-snapshot';
+import type { FindElsewhere } from './use-find-elsewhere';
 
 const NAME = 'calendar/updatesDays';
 
@@ -24,7 +25,7 @@ interface DaysSource {
   oldEvents: readonly CalendarEvent[];
   newEvents: readonly CalendarEvent[];
   oldEventInterval: Interval;
-  findElsewhere: (event: CalendarEvent) => Promise<CalendarEvent | undefined>;
+  findElsewhere: FindElsewhere;
 }
 
 const getBlankState = (): UpdatesDaysState => ({

@@ -1,55 +1,65 @@
-import { ApolloError } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
-import { FROM_SERVER } from '@/client/graphql';
-import { descriptionFormat, FetchEvent } from '@/client/graphql/documents';
-import { type CalendarEvent, useCalendars } from '@/client/models';
+import type { EventURI, FetchEventsVariables } from '@/client/graphql/documents';
+import { getRefusalType } from '@/client/http';
+import { type CalendarEvent, fetchNewestEvent, useCalendars } from '@/client/models';
 import { CalendarType } from '@/config';
+import { toTimestamp } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
 
-const isNotFound = ({ graphQLErrors }: ApolloError) =>
-  graphQLErrors.some(({ extensions }) => extensions?.type === 'not_found');
+/**
+ * Asks the server for an event on any date, in any of the user's own calendars, and for a time of a series also where others
+ * have moved it with the series, or with those that follow. Rejects when it cannot tell.
+ */
+export type FindElsewhere = (
+  event: CalendarEvent,
+  oldEvents: readonly CalendarEvent[],
+) => Promise<CalendarEvent | undefined>;
 
 interface ElsewhereSearch {
   /** Until then the calendars to look in are not known. */
   isReady: boolean;
-  /** Asks the server for an event on any date, in any of the user's own calendars. Rejects when it cannot tell. */
-  findElsewhere: (event: CalendarEvent) => Promise<CalendarEvent | undefined>;
+  findElsewhere: FindElsewhere;
 }
+
+const findOnDays = (events: readonly CalendarEvent[], { from, to, calendars }: FetchEventsVariables) =>
+  events.filter(
+    (event) =>
+      calendars?.includes(event.calendar.uid) &&
+      toTimestamp(event.from) < toTimestamp(to) &&
+      toTimestamp(from) < toTimestamp(event.to),
+  );
 
 export function useFindElsewhere(): ElsewhereSearch {
   const client = useApolloClient();
   const { calendars, loading, error: calendarsError } = useCalendars();
 
-  async function findIn(calendarUID: string, { uid, recurrenceID }: CalendarEvent) {
+  async function ask(uri: EventURI): Promise<CalendarEvent | undefined> {
     try {
-      const variables = {
-        eventUID: uid,
-        calendarUID,
-        recurrentID: recurrenceID,
-        firstAttendees: 2,
-        ...descriptionFormat,
-      };
-      const { data } = await client.query({
-        query: FetchEvent,
-        variables,
-        fetchPolicy: 'no-cache',
-        context: FROM_SERVER,
-      });
-      return data.event ?? undefined;
+      return (await fetchNewestEvent(client, uri, 2)) ?? undefined;
     } catch (error) {
       // Only this tells that there is no such event or calendar. A server in trouble knows nothing of either.
-      if (error instanceof ApolloError && isNotFound(error)) return undefined;
+      if (getRefusalType(error) === 'not_found') return undefined;
       throw error;
     }
   }
 
-  const findElsewhere = useLatestCallback(async (event: CalendarEvent) => {
+  const findElsewhere = useLatestCallback(async (...[event, oldEvents]: Parameters<FindElsewhere>) => {
     if (calendars.length === 0 && calendarsError) throw calendarsError;
     const ownUids = calendars.filter(({ type }) => type === CalendarType.PERSONAL).map(({ uid }) => uid);
-    const found = await Promise.all(
-      [...new Set([event.calendar.uid, ...ownUids])].map((uid) => findIn(uid, event)),
-    );
-    return found.find(Boolean);
+    const { uid, recurrenceID } = event;
+    const uris = [...new Set([event.calendar.uid, ...ownUids])].map((calendar) => ({
+      uid,
+      calendar,
+      recurrenceID,
+    }));
+    const found = (await Promise.all(uris.map(ask))).find(Boolean);
+    if (found || !recurrenceID) return found;
+
+    const { findMovedTime } = await import('@/offline/moved-events');
+    const readEvents = async (days: FetchEventsVariables) => findOnDays(oldEvents, days);
+    const moved = await Promise.all(uris.map((uri) => findMovedTime(client, uri, { readEvents })));
+    const [now] = moved.filter((uri) => uri !== undefined);
+    return now && ask(now);
   });
   return { isReady: calendars.length > 0 || !loading, findElsewhere };
 }
