@@ -1377,6 +1377,22 @@ it('gives a series the answer that waited, but for the time that was moved by it
   ]);
 });
 
+it('gives a series the answer that waited, also when the time at which it was given was called off meanwhile', async () => {
+  const { tab, list, askOrganizer, time } = await answerToLunches(false, { status: AttendeeStatus.ACCEPTED });
+  await askOrganizer('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
+    event: { ...time, recurrenceRange: RecurrenceRange.ONE },
+  });
+
+  tab.network.setOnline(true);
+  await expect
+    .poll(
+      whileTimePasses(tab, () => tab.notices),
+      soon,
+    )
+    .toEqual(['success']);
+  expect((await list()).map(({ status }: { status: string }) => status)).toEqual(['ACCEPTED']);
+});
+
 it('calls an answer that waited not undone, but its time gone, when that was called off meanwhile', async () => {
   const recurrenceRange = RecurrenceRange.ONE;
   const { tab, askOrganizer, time } = await answerToLunches(false, {

@@ -360,8 +360,10 @@ for (const isOpen of [true, false])
 
 const daily = 'Летучка';
 
-/** Of Darya, on three days in a row. */
-async function inviteToSeries(host: TestHost): Promise<void> {
+const darya = 'darya.zimina@korvalo.example';
+
+/** Of Darya, on three days in a row. Gives what she has. */
+async function inviteToSeries(host: TestHost): Promise<ServerEvent> {
   const event = {
     uid: 'DAILY',
     title: daily,
@@ -372,11 +374,12 @@ async function inviteToSeries(host: TestHost): Promise<void> {
     attendeesCanInvite: true,
     attendees: [{ email: host.email, role: 'REQUIRED' }],
   };
-  await host.runElsewhere(
-    'mutation ($event: EventInput!) { createEvent(event: $event) { uid } }',
+  const { createEvent } = await host.runElsewhere<{ createEvent: ServerEvent }>(
+    'mutation ($event: EventInput!) { createEvent(event: $event) { uid from calendar { uid } } }',
     { event },
-    'darya.zimina@korvalo.example',
+    darya,
   );
+  return createEvent;
 }
 
 test('a series that is accepted in the agenda asks on none of its days any more', async ({ page, host }) => {
@@ -388,6 +391,25 @@ test('a series that is accepted in the agenda asks on none of its days any more'
   await buttons.first().click();
   await expect(buttons).toHaveCount(2);
   expect(await readAnswers(host, daily)).toEqual(['ACCEPTED', 'ACCEPTED', 'ACCEPTED']);
+});
+
+test('a series is accepted at a day that was called off meanwhile, without a word', async ({
+  page,
+  host,
+}) => {
+  const { uid, from, calendar } = await inviteToSeries(host);
+  await page.goto('/');
+  const rows = page.getByRole('listitem').filter({ hasText: daily });
+  await expect(rows).toHaveCount(3);
+  await host.runElsewhere(
+    'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }',
+    { event: { uid, calendar: calendar.uid, recurrenceID: from } },
+    darya,
+  );
+  await rows.first().getByRole('button', { name: 'Иду', exact: true }).click();
+  await expect(rows).toHaveCount(2);
+  expect(await readAnswers(host, daily)).toEqual(['ACCEPTED', 'ACCEPTED']);
+  await expect(page.getByText('Не удалось найти событие')).toHaveCount(0);
 });
 
 test('a link in a letter over unsaved text says that staying there gives no answer', async ({

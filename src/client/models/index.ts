@@ -75,6 +75,7 @@ export { showRequestError } from './errors/show-request-error';
 export {
   AskedAnewError,
   type InvitedHours,
+  isSeriesAnswer,
   refuseOutdatedAnswer,
   type SentAnswer,
   toSeriesAnswer,

@@ -5,4 +5,5 @@ export {
   findNextInParts,
   findNextTime,
 } from './find-moved-event';
+export { followAnswer } from './follow-answer';
 export { type KnownBefore, listParts, type Part } from './list-parts';

@@ -27,10 +27,15 @@ export interface SentAnswer {
   hours?: InvitedHours | null | undefined;
 }
 
+/** Without a range an answer is for all times, too. */
+export const isSeriesAnswer = ({ input }: SentAnswer): boolean =>
+  Boolean(input?.status) && (input?.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
+
 export function refuseOutdatedAnswer(
-  { input, hours }: SentAnswer,
+  answer: SentAnswer,
   newest: Pick<CalendarEvent, 'from' | 'to' | 'status' | 'recurrenceID'> | null | undefined,
 ): void {
+  const { input, hours } = answer;
   if (!hours || !newest) return;
   // Where a time is gone there is only its series, with days that nobody has looked at.
   if (input?.recurrenceID && !newest.recurrenceID) throw new OutdatedAnswerError(EVENT_NOT_FOUND);
@@ -39,8 +44,7 @@ export function refuseOutdatedAnswer(
   const isSame = (['from', 'to'] as const).every((end) => Date.parse(hours[end]) === Date.parse(newest[end]));
   if (isSame) return;
   const [seen, usual, now] = [hours.from, newest.recurrenceID ?? '', newest.from].map(Date.parse);
-  const isForAll = (input?.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
-  throw new AskedAnewError(isForAll && seen === usual && now !== usual);
+  throw new AskedAnewError(isSeriesAnswer(answer) && seen === usual && now !== usual);
 }
 
 /** What is left of an answer that holds for the series: the server goes on asking for the times that were moved. */

@@ -144,10 +144,15 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     const newest = hours ? await fetchNewestTime(client, invitation).catch(skipForeignPage) : undefined;
     const named = newest?.recurrenceID ? newest : invitation;
     // One that waits for the network needs the hours; the server does not.
-    const variables = {
+    const given = {
       input: toInput({ uid: named.uid, calendar, recurrenceID: named.recurrenceID }, answer),
       hours,
     };
+    // Then the newest is its series.
+    const isTimeGone = newest && recurrenceID && !newest.recurrenceID;
+    const variables = isTimeGone
+      ? (await import('@/offline/moved-events')).followAnswer(given, newest)
+      : given;
     refuseOutdatedAnswer(variables, newest);
     onSend();
     const result = await mutate({

@@ -1,6 +1,7 @@
 import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import type { EventURI } from '@/client/graphql/documents';
+import { isSeriesAnswer } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { getMember, getMemberText, isObject, isString } from '@/foundation/guards';
 import { CALENDAR_OPERATIONS } from '@/offline/backend/operations';
@@ -62,7 +63,9 @@ export function getEventUri({ oldUri, uri, event, input }: Record<string, unknow
 export const isDeletion = ({ event }: Record<string, unknown>) => Boolean(getMemberText(event, 'uid'));
 
 /** Which times of a series a change means. */
-export function getRange({ newUID, recurrenceRange, event, input }: Record<string, unknown>): unknown {
+export function getRange(variables: Record<string, unknown>): unknown {
+  if (isSeriesAnswer(variables)) return RecurrenceRange.ALL;
+  const { newUID, recurrenceRange, event, input } = variables;
   // What is split from its series is changed as a whole.
   if (newUID) return RecurrenceRange.FOLLOWING;
   const ranges = [recurrenceRange, getMember(event, 'recurrenceRange'), getMember(input, 'recurrenceRange')];

@@ -87,11 +87,12 @@ export async function joinNewest(
     return joinWhole(kept, newest);
   }
 
-  const [{ findInParts, listParts }, { followMovedTime }, { isDayOfSeries }] = await Promise.all([
-    import('@/offline/moved-events'),
-    import('@/offline/backend/editing'),
-    import('@/offline/backend/recurrence'),
-  ]);
+  const [{ findInParts, followAnswer, listParts }, { followMovedTime }, { isDayOfSeries }] =
+    await Promise.all([
+      import('@/offline/moved-events'),
+      import('@/offline/backend/editing'),
+      import('@/offline/backend/recurrence'),
+    ]);
   const timezone = getAccountTimezone();
   const known = getKnown(client, clock, variables, options);
   const parts = await listParts(toServerClient(client, context), uri, known);
@@ -103,7 +104,7 @@ export async function joinNewest(
     const isLater = first && Date.parse(former) > Date.parse(first.series.from);
     if (isForOne && isLater && !parts.some(({ series }) => isDayOfSeries(series, former, timezone)))
       throwAsGraphqlClientError(SPLIT_OFF);
-    return joinWhole(variables, first?.series);
+    return joinWhole(first ? followAnswer(variables, first.series) : variables, first?.series);
   }
   const { recurrenceID: current, fullDay } = found;
   const followed = followMovedTime(variables, { former, current, fullDay }, timezone);
