@@ -108,7 +108,7 @@ test.describe('in the phone', () => {
     });
   }
 
-  test('"back" asks before it drops what no draft can keep', async ({ page }) => {
+  test('"back" asks before it drops what no draft can keep', async ({ page, host }) => {
     const phone = new Phone(page);
     await phone.open();
     await phone.openPopup('/create');
@@ -117,9 +117,14 @@ test.describe('in the phone', () => {
     await phone.pressBack();
     await form.getButton('Остаться').click();
     await expect(form.title).toHaveValue(title);
+    await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+    await form.save.click();
+    await expect(phone.popup.getByText(failure)).toBeVisible();
     await phone.pressBack();
+    await expect(phone.popup.getByText('если сервер не успел их сохранить')).toBeVisible();
     await form.getButton('Уйти').click();
     await expect(phone.popups).toHaveCount(0);
+    expect(await readEvents(host, title)).toHaveLength(0);
   });
 
   test('a form with which the app has started the calendar does not stay there for good', async ({

@@ -101,7 +101,9 @@ export class OpenEvent {
   /** The person would lose something by leaving. */
   readonly hasWork = (): boolean => this.isWork;
   /** The server may have more of it than the person is told. */
-  readonly isUnanswered = (): boolean => this.mayHaveArrived && this.unanswered !== undefined;
+  readonly isUnanswered = (): boolean =>
+    (this.mayHaveArrived && this.unanswered !== undefined) ||
+    Boolean(this.getShown().unansweredAttempts?.length);
   readonly isKept = (): boolean => this.kept !== undefined;
   /** What the form lets the person do. */
   readonly getAccess = (): Access => this.access ?? Access.READ;
