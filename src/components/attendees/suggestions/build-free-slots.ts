@@ -39,9 +39,9 @@ function atTime(day: Date, time: string): Date {
 function getFirstStart({ eventInterval, workingTime, now }: SlotSearch): Date {
   const workingStart = atTime(eventInterval.from, workingTime.from);
   if (!isSameDay(eventInterval.from, now)) return workingStart;
-  // Nobody can come to what has begun already.
-  const minutes = (Math.floor(now.getMinutes() / STEP_MINUTES) + 1) * STEP_MINUTES;
-  return max([set(now, { minutes, seconds: 0, milliseconds: 0 }), workingStart]);
+  const minutes = Math.round(now.getMinutes() / STEP_MINUTES) * STEP_MINUTES;
+  const rounded = set(now, { minutes, seconds: 0, milliseconds: 0 });
+  return max([rounded, workingStart]);
 }
 
 /** The first times, half an hour apart, at which nobody is busy: as many as asked for, or none. */

@@ -34,7 +34,7 @@ it.each<[string, Partial<SlotRequest>, string]>([
   [
     'today, from now and around the event',
     { eventInterval: hourFrom(17, 12) },
-    '17 11:00, 17 13:00, 17 13:30, 17 14:00',
+    '17 10:30, 17 11:00, 17 13:00, 17 13:30',
   ],
   ['over the weekend', { freeBusy: busy(at(19), at(19, 17)) }, '19 17:00, 22 9:00, 22 9:30, 22 10:00'],
   [
