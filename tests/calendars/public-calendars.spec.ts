@@ -55,7 +55,7 @@ test('a subscription that was made without an answer can be taken back', async (
   await phone.calendar.getByText('«Маяк»').click();
   await host.fail({ request: 'TutorialUpdate', kind: 'lost-answer' });
   await save.click();
-  await expect(phone.calendar.getByText('Подключитесь к интернету, чтобы сохранить календари')).toBeVisible();
+  await expect(phone.calendar.getByText('Что-то пошло не так!')).toBeVisible();
   await host.repair();
 
   await phone.calendar.getByText('«Маяк»').click();

@@ -1,14 +1,12 @@
 import { difference } from 'es-toolkit';
-import { showRequestError } from '@/client/models';
 import { noop } from '@/foundation/functions';
 import { createGlobalAction, defineActionsOf } from '@/foundation/state';
 import { getVexor } from '@/telemetry/radar';
-import { NOTIFY_COMMON_TEXTS, NOTIFY_SUCCESS_TEST_IDS, notifyStack } from '@/ui/toasts';
+import { NOTIFY_COMMON_TEXTS, NOTIFY_SUCCESS_TEST_IDS, notifyStack, showSomethingWrong } from '@/ui/toasts';
 import { buildCatalogTree } from './build-catalog-tree';
 import { fetchPublicCalendars } from './fetch-public-calendars';
 import { NO_TICKS, setTick } from './pending-ticks';
 import { publicCalendarsState as state } from './public-calendars-state';
-import { saveErrors } from './save-errors';
 import { savePublicCalendarsBatch } from './save-public-calendars-batch';
 
 interface CatalogChanges {
@@ -58,13 +56,12 @@ export const savePublicCalendars = createGlobalAction(
   }: CatalogSave): Promise<CatalogChanges & { isSaved: boolean }> => {
     try {
       await savePublicCalendarsBatch(added, removed);
-    } catch (error) {
+    } catch {
       const { toSubscriptionCalendars, toUnsubscriptionCalendars } = state.get();
       const kept = [...toSubscriptionCalendars, ...toUnsubscriptionCalendars];
       const retry = () => void savePublicCalendars({ ...radars, added, removed });
       // The ticks have gone with the catalogue if that has been left.
-      const hasLeft = difference([...added, ...removed], kept).length > 0;
-      showRequestError(saveErrors, error, hasLeft ? retry : undefined, { stays: hasLeft });
+      showSomethingWrong(difference([...added, ...removed], kept).length > 0 ? retry : undefined);
       return { isSaved: false, added, removed };
     }
     notifyStack.showSuccess({

@@ -4,7 +4,6 @@ export const messages = defineMessages('catalog', {
   failed: 'Не удалось открыть события',
   retry: 'Попробовать снова',
   save: 'Сохранить',
-  saveOffline: 'Подключитесь к интернету, чтобы сохранить календари',
   skip: 'Пропустить',
   cancel: 'Отменить',
 });

@@ -1,13 +1,11 @@
 import { useApolloClient } from '@apollo/client/react';
 import { useNavigate } from 'react-router';
-import { showRequestError } from '@/client/models';
 import { getAppSource } from '@/config';
 import { routes, useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
 import { useWhileMounted } from '@/ui/screen';
 import { showSomethingWrong } from '@/ui/toasts';
 import { getCatalogSource } from '../catalog/public-calendars-state';
-import { saveErrors } from '../catalog/save-errors';
 import { completeTutorial } from '../catalog/save-public-calendars-batch';
 
 function useLeave(onLeave?: () => void): () => void {
@@ -24,11 +22,10 @@ export function useFinishTutorial(onFinished?: () => void) {
   return async function finish(added: readonly string[], removed: readonly string[]): Promise<void> {
     try {
       await completeTutorial(client, { added, removed, refetchesCalendars: true });
-    } catch (error) {
+    } catch {
       getVexor().send('tutorial_finish_failed');
       // Whoever has left the page has left the ticks there.
-      const retry = visit.isShown() ? undefined : () => void finish(added, removed);
-      showRequestError(saveErrors, error, retry, { stays: retry !== undefined });
+      showSomethingWrong(visit.isShown() ? undefined : () => void finish(added, removed));
       return;
     }
     getVexor().send('tutorial_finish_success');
