@@ -225,7 +225,6 @@ test('an event that is saved while the account is on its way to the zone of the 
   await flyTo('Asia/Vladivostok');
   const release = await host.hold('UpdateUserTimezone');
   await page.getByRole('button', { name: 'Обновить' }).click();
-  await page.getByRole('button', { name: 'Закрыть' }).click();
   await page.goto('/#/create?from=2027-03-18T08:00&to=2027-03-18T09:00');
   const form = new EventPageScreen(page);
   await form.title.fill('Созвон');

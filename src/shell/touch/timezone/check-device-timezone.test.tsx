@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { networkStatus } from '@/client/network';
-import { noop } from '@/foundation/functions';
 import { timezoneSettingsState } from '@/ui/state';
 import { checkDeviceTimezoneSafely } from './check-device-timezone';
 
@@ -30,7 +29,7 @@ const moscow = { timezone: 'Europe/Moscow', timezoneOffsetInSeconds: 10_800, reg
 async function check(deviceZone: string, day = '2027-01-15', account = moscow) {
   vi.setSystemTime(day);
   vi.stubEnv('TZ', deviceZone);
-  const showModal = vi.fn().mockReturnValue(noop);
+  const showModal = vi.fn();
   timezoneSettingsState.set(() => account);
   await checkDeviceTimezoneSafely(showModal);
   return showModal.mock.calls[0]?.[1];

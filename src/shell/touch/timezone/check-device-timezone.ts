@@ -86,27 +86,21 @@ async function checkDeviceTimezone(showModal: ShowModal): Promise<void> {
     new_region_name: offered.regionName,
     new_timezone: offered.timezone,
   };
-  let hasAgreed = false;
   const dismiss = () => {
-    if (hasAgreed) return;
     declineDeviceTimezone().catch(reportFailure);
     vexor.send('cancel_update_timezone', { dwh });
   };
-  const close = showModal(ModalId.UPDATE_TIMEZONE_SUGGEST, {
+  closeQuestion = showModal(ModalId.UPDATE_TIMEZONE_SUGGEST, {
     timezone: offered.timezone,
     regionName: offered.regionName,
     onClose: dismiss,
     onCancel: dismiss,
-    onConfirm: async () => {
-      hasAgreed = true;
+    onConfirm: () => {
       vexor.send('tzm-ch-sbmt', { dwh: { applyTimezoneId: offered.regionID } });
-      const change = setTimezone(offered);
+      // It tells the user itself how it went.
+      setTimezone(offered).catch(noop);
       storage.removeItem(TIMEZONE_OFFSET_STORAGE_KEY).catch(reportFailure);
       vexor.send('click_update_timezone', { dwh });
-      // It tells the user itself how it went.
-      await change.catch(noop);
-      close();
     },
   });
-  closeQuestion = close;
 }

@@ -2,7 +2,6 @@ import { useEffect } from 'react';
 import { IS_TOUCH } from '@/config/constants';
 import { formatMessage, NBSP } from '@/foundation/messages';
 import { getGlobalVexorSync } from '@/foundation/page';
-import { useSingleRun } from '@/foundation/state/react';
 import { capitalize } from '@/foundation/text';
 import { Button, ButtonGroup, breakLongWords, ModalFoot, Paragraph, Title } from '@/kit';
 import { SecondaryButton } from '@/ui/elements';
@@ -15,8 +14,7 @@ import styles from './update-timezone-suggest-popup.module.css';
 interface UpdateTimezoneSuggestProps {
   timezone: string;
   regionName: string;
-  /** Closes the card once the zone is changed. */
-  onConfirm: () => Promise<void>;
+  onConfirm: () => void;
   onCancel: () => void;
 }
 
@@ -42,9 +40,8 @@ export function UpdateTimezoneSuggestPopup({
     });
   }, [timezone, regionName]);
 
-  const [isUpdating, run] = useSingleRun();
-  const cancel = () => {
-    onCancel();
+  const answerWith = (answer: () => void) => () => {
+    answer();
     manager?.closeActiveModal();
   };
   return (
@@ -70,16 +67,14 @@ export function UpdateTimezoneSuggestPopup({
           <Button
             size="l"
             stretched={IS_TOUCH}
-            loading={isUpdating}
-            onClick={() => void run(onConfirm)}
+            onClick={answerWith(onConfirm)}
             {...getTestIdProps('update-timezone-suggest-confirm')}
           >
             {formatMessage(messages.confirm)}
           </Button>
           <SecondaryButton
             stretched={IS_TOUCH}
-            disabled={isUpdating}
-            onClick={cancel}
+            onClick={answerWith(onCancel)}
             {...getTestIdProps('update-timezone-suggest-cancel')}
           >
             {formatMessage(messages.cancel)}
