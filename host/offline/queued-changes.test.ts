@@ -1315,45 +1315,49 @@ it.each([
   await expect.poll(getInvitations, soon).toEqual([invitations, invitations]);
 });
 
+const LUNCH = { from: '2024-03-19T09:00:00Z', to: '2024-03-19T10:00:00Z' };
+const NEXT_LUNCH = { from: '2024-03-20T09:00:00Z', to: '2024-03-20T10:00:00Z' };
+const LATE_LUNCH = { from: '2024-03-20T12:00:00Z', to: '2024-03-20T13:00:00Z' };
+
 /** One person invites the other to lunch, every day from the 19th on, and the answer waits for the network. */
 async function answerToLunches(
   isOfflineFirst: boolean,
   answer: { status: AttendeeStatus; recurrenceRange?: RecurrenceRange },
+  { seen = LUNCH, before }: { seen?: typeof LUNCH; before?: AttendeeStatus } = {},
 ) {
   const device = await openDevice('idb', { isOfflineFirst });
   const organizer = 'oleg.belov@korvalo.example';
-  const hours = { from: '2024-03-19T09:00:00Z', to: '2024-03-19T10:00:00Z' };
   const attendees = [{ email: device.login, role: 'REQUIRED' }];
-  const { createEvent: own } = await device.askAs(
-    organizer,
-    'mutation ($input: EventInput!) { createEvent(event: $input) { uid calendar { uid } } }',
-    {
+  const askOrganizer = (mutation: string, variables: object) => device.askAs(organizer, mutation, variables);
+  const invite = (title: string, times: typeof LUNCH) =>
+    askOrganizer('mutation ($input: EventInput!) { createEvent(event: $input) { uid calendar { uid } } }', {
       input: {
-        uid: 'LUNCH',
-        title: 'Lunch',
+        uid: title.toUpperCase(),
+        title,
         description: '',
         attendees,
         recurrence: { freq: 'DAILY' },
-        ...hours,
+        ...times,
       },
-    },
-  );
+    });
+  const { createEvent: own } = await invite('Lunch', LUNCH);
   const list = async () => {
     const { events } = await device.askAs(
       device.login,
       '{ events(from: "2024-03-19", to: "2024-03-21", buildVirtual: true) { title from status calendar { uid } } }',
     );
-    return events.filter(({ title }: { title: string }) => title === 'Lunch');
+    return events.filter(({ title }: { title: string }) => title.startsWith('Lunch'));
   };
+  const [{ calendar }] = await list();
+  const series = { uid: own.uid, calendar: calendar.uid, setDefaultReminders: false };
+  if (before) await device.askAs(device.login, print(ReactEvent), { input: { ...series, status: before } });
   const tab = await device.open();
   await tab.offline.dataSyncService.syncFromServer();
-  const [{ calendar }] = await list();
   tab.network.setOnline(false);
-  const time = { uid: own.uid, recurrenceID: hours.from };
-  const input = { ...time, calendar: calendar.uid, setDefaultReminders: false, ...answer };
-  await tab.apolloClient.mutate({ mutation: ReactEvent, variables: { input, hours } });
-  const askOrganizer = (mutation: string, variables: object) => device.askAs(organizer, mutation, variables);
-  return { tab, list, askOrganizer, time: { ...time, calendar: own.calendar.uid } };
+  const time = { uid: own.uid, recurrenceID: seen.from };
+  const input = { ...series, ...time, ...answer };
+  await tab.apolloClient.mutate({ mutation: ReactEvent, variables: { input, hours: seen } });
+  return { tab, list, askOrganizer, invite, time: { ...time, calendar: own.calendar.uid } };
 }
 
 it('gives a series the answer that waited, but for the time that was moved by itself meanwhile', async () => {
@@ -1391,6 +1395,56 @@ it('gives a series the answer that waited, also when the time at which it was gi
     )
     .toEqual(['success']);
   expect((await list()).map(({ status }: { status: string }) => status)).toEqual(['ACCEPTED']);
+});
+
+it.each([
+  ['renamed', LUNCH, { title: 'Lunch outside' }, 'ACCEPTED', 'success'],
+  ['renamed with the time that was answered', NEXT_LUNCH, { title: 'Lunch outside' }, 'ACCEPTED', 'success'],
+  ['moved', LUNCH, LATE_LUNCH, 'NEEDS_ACTION', 'asked anew'],
+  ['moved with the time that was answered', NEXT_LUNCH, LATE_LUNCH, 'NEEDS_ACTION', 'asked anew'],
+])(
+  'gives all that still has the hours of a series the answer that waited, also when its later part was %s meanwhile',
+  async (_name, seen, event, status, notice) => {
+    const answer = { status: AttendeeStatus.ACCEPTED };
+    const { tab, list, askOrganizer, time } = await answerToLunches(false, answer, { seen });
+    await askOrganizer(
+      `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+        updateEvent(uri: $uri, event: $event, recurrenceRange: FOLLOWING) { uid }
+      }`,
+      { uri: { ...time, recurrenceID: NEXT_LUNCH.from }, event },
+    );
+
+    tab.network.setOnline(true);
+    await expect
+      .poll(
+        whileTimePasses(tab, () => tab.notices),
+        soon,
+      )
+      .toEqual([notice]);
+    expect((await list()).map((event: { status: string }) => event.status)).toEqual(['ACCEPTED', status]);
+  },
+);
+
+it('gives no answer that waited to a series that has come in the place of the one that was answered', async () => {
+  const { tab, list, askOrganizer, time, invite } = await answerToLunches(
+    false,
+    { status: AttendeeStatus.DECLINED, recurrenceRange: RecurrenceRange.ALL },
+    { before: AttendeeStatus.ACCEPTED },
+  );
+  await askOrganizer('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
+    event: { ...time, recurrenceID: NEXT_LUNCH.from, recurrenceRange: RecurrenceRange.FOLLOWING },
+  });
+  await invite('Lunch talk', NEXT_LUNCH);
+
+  tab.network.setOnline(true);
+  await expect
+    .poll(
+      whileTimePasses(tab, () => tab.notices),
+      soon,
+    )
+    .toEqual(['success']);
+  // What was declined is not listed.
+  expect(await list()).toMatchObject([{ title: 'Lunch talk', status: 'NEEDS_ACTION' }]);
 });
 
 it('calls an answer that waited not undone, but its time gone, when that was called off meanwhile', async () => {

@@ -15,7 +15,7 @@ class OutdatedAnswerError extends Error {
 export class AskedAnewError extends OutdatedAnswerError {
   override readonly name = 'AskedAnewError';
 
-  /** `holdsForSeries`: only the time at which the whole series was answered has been moved. */
+  /** `holdsForSeries`: the whole series was answered, and only some of its times have been moved. */
   constructor(readonly holdsForSeries = false) {
     super('The event was moved');
   }

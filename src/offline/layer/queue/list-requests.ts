@@ -1,6 +1,7 @@
 import type { DefaultContext } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
+import { type CalendarEvent, isSeriesAnswer } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { isSameEnd } from '@/foundation/dates';
 import type { Clock } from '../clock';
@@ -23,15 +24,31 @@ export async function listRequests(
   const { mutation, variables } = change;
   // Before a split it is still in the old series.
   const uri = getEventUri(variables);
-  // An answer is to the invitation that the person has seen.
-  if (!uri.recurrenceID || variables.input || getRange(variables) === RecurrenceRange.ONE)
-    return [{ mutation, variables: await joinNewest(client, clock, variables, context, options) }];
-
+  const join = async () => ({
+    mutation,
+    variables: await joinNewest(client, clock, variables, context, options),
+  });
   const ask = (time: EventURI) => fetchNewest(client, time, context);
   const known = findFormerSeries(options);
-  const [newest, series] = await Promise.all([ask(uri), known && ask({ ...uri, recurrenceID: null })]);
-  if (newest && (!known || (series && isSameEnd(series.recurrence, known.recurrence))))
-    return [{ mutation, variables: joinWhole(variables, newest) }];
+  const askSeries = async () => known && ask({ ...uri, recurrenceID: null });
+  const hasKnownEnd = (series: CalendarEvent | null | undefined) =>
+    !known || Boolean(series && isSameEnd(series.recurrence, known.recurrence));
+  if (isSeriesAnswer(variables)) {
+    if (!known || hasKnownEnd(await askSeries())) return [await join()];
+    const { answerParts } = await import('./answer-parts');
+    return answerParts(change, {
+      client: toServerClient(client, context),
+      known: getKnown(client, clock, variables, options),
+      former: known,
+      join,
+    });
+  }
+  // An answer to one time is to the invitation that the person has seen.
+  if (!uri.recurrenceID || variables.input || getRange(variables) === RecurrenceRange.ONE)
+    return [await join()];
+
+  const [newest, series] = await Promise.all([ask(uri), askSeries()]);
+  if (newest && hasKnownEnd(series)) return [{ mutation, variables: joinWhole(variables, newest) }];
   const { reachParts } = await import('./reach-parts');
   return reachParts(change, {
     ask,
