@@ -58,6 +58,14 @@ function whileTimePasses<T>({ clock }: Pick<OpenTab, 'clock'>, look: () => T, st
   };
 }
 
+const expectNotices = (tab: Pick<OpenTab, 'clock'> & { notices: readonly string[] }, notices: string[]) =>
+  expect
+    .poll(
+      whileTimePasses(tab, () => tab.notices),
+      soon,
+    )
+    .toEqual(notices);
+
 describe.each([
   ['idb', false],
   ['idb', true],
@@ -827,12 +835,7 @@ it('tries a change again soon after the clock was set back', async () => {
   await tab.create('Stuck');
   tab.line.interfere = failFor('Stuck');
   tab.network.setOnline(true);
-  await expect
-    .poll(
-      whileTimePasses(tab, () => tab.notices),
-      soon,
-    )
-    .toEqual(['failed']);
+  await expectNotices(tab, ['failed']);
   tab.line.interfere = undefined;
 
   const readClock = tab.clock.now.bind(tab.clock);
@@ -1184,12 +1187,7 @@ it('leaves what others have written since a change was made, and says so', async
   const { event } = await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri));
   expect(event).toMatchObject({ title: 'Theirs' });
   expect(Date.parse(event.from)).toBe(Date.parse(later.from));
-  await expect
-    .poll(
-      whileTimePasses(tab, () => tab.notices),
-      soon,
-    )
-    .toEqual(['given way']);
+  await expectNotices(tab, ['given way']);
   await expect.poll(tab.stored, soon).toEqual(['Theirs']);
 });
 
@@ -1305,12 +1303,7 @@ it.each([
 
   await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
   expect((await find()).status).toBe(status);
-  await expect
-    .poll(
-      whileTimePasses(tab, () => tab.notices),
-      soon,
-    )
-    .toEqual(notices);
+  await expectNotices(tab, notices);
   const invitations = status === 'ACCEPTED' ? ['DINNER'] : ['DINNER', 'LUNCH'];
   await expect.poll(getInvitations, soon).toEqual([invitations, invitations]);
 });
@@ -1368,12 +1361,7 @@ it('gives a series the answer that waited, but for the time that was moved by it
   );
 
   tab.network.setOnline(true);
-  await expect
-    .poll(
-      whileTimePasses(tab, () => tab.notices),
-      soon,
-    )
-    .toEqual(['asked anew']);
+  await expectNotices(tab, ['asked anew']);
   expect(tab.offer.current).toMatchObject({ events: ['LUNCH'] });
   expect((await list()).map(({ status }: { status: string }) => status)).toEqual([
     'NEEDS_ACTION',
@@ -1388,12 +1376,7 @@ it('gives a series the answer that waited, also when the time at which it was gi
   });
 
   tab.network.setOnline(true);
-  await expect
-    .poll(
-      whileTimePasses(tab, () => tab.notices),
-      soon,
-    )
-    .toEqual(['success']);
+  await expectNotices(tab, ['success']);
   expect((await list()).map(({ status }: { status: string }) => status)).toEqual(['ACCEPTED']);
 });
 
@@ -1415,12 +1398,7 @@ it.each([
     );
 
     tab.network.setOnline(true);
-    await expect
-      .poll(
-        whileTimePasses(tab, () => tab.notices),
-        soon,
-      )
-      .toEqual([notice]);
+    await expectNotices(tab, [notice]);
     expect((await list()).map((event: { status: string }) => event.status)).toEqual(['ACCEPTED', status]);
   },
 );
@@ -1437,12 +1415,7 @@ it('gives no answer that waited to a series that has come in the place of the on
   await invite('Lunch talk', NEXT_LUNCH);
 
   tab.network.setOnline(true);
-  await expect
-    .poll(
-      whileTimePasses(tab, () => tab.notices),
-      soon,
-    )
-    .toEqual(['success']);
+  await expectNotices(tab, ['success']);
   // What was declined is not listed.
   expect(await list()).toMatchObject([{ title: 'Lunch talk', status: 'NEEDS_ACTION' }]);
 });
@@ -1458,12 +1431,7 @@ it('calls an answer that waited not undone, but its time gone, when that was cal
   });
 
   tab.network.setOnline(true);
-  await expect
-    .poll(
-      whileTimePasses(tab, () => tab.notices),
-      soon,
-    )
-    .toEqual(['gone']);
+  await expectNotices(tab, ['gone']);
 });
 
 describe('a change of one time of a series that others have moved unheard', () => {

@@ -1,11 +1,11 @@
 import type { GraphqlClient } from '@/client/graphql';
 import { CalendarsListQuery, CreateCalendar } from '@/client/graphql/documents';
-import type { EventFormState, FormCalendar } from '@/components/form-model';
+import type { FormCalendar } from '@/components/form-model';
 import { CalendarType } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 
-/** The calendar of tasks is offered before it exists, and is made with the first task. Gives what puts one there. */
+/** The calendar of tasks is offered before it exists, and is made with the first task. Gives what finds or makes it. */
 export function provideTasksCalendar(client: Pick<GraphqlClient, 'query' | 'mutate'>) {
   // It outlives a failed attempt, so that the next one makes no second calendar.
   const uid = createUuid().toUpperCase();
@@ -41,8 +41,8 @@ export function provideTasksCalendar(client: Pick<GraphqlClient, 'query' | 'muta
     throw error;
   }
 
-  return async (state: EventFormState): Promise<EventFormState> => ({
-    ...state,
-    calendar: { ...state.calendar, uid: (await findCalendar()) ?? (await createCalendar(state.calendar)) },
+  return async (offered: FormCalendar): Promise<FormCalendar> => ({
+    ...offered,
+    uid: (await findCalendar()) ?? (await createCalendar(offered)),
   });
 }

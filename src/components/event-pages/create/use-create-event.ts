@@ -52,7 +52,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const visit = useVisit();
   const { openEvent, setCurrentFormState, source, setIsDisabled, setForceSubmit } = useEventFormState();
   const send = useRef<ReturnType<typeof createEventSender>>(null);
-  const toTask = useRef<ReturnType<typeof provideTasksCalendar>>(null);
+  const tasksCalendar = useRef<ReturnType<typeof provideTasksCalendar>>(null);
   // A page without a network may have no way to it later.
   useEffect(() => void loadRequestCode().catch(noop), []);
   const { keepAttempts } = useDraftHelpers();
@@ -97,9 +97,9 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
       if (found && lacksCalendar()) takeCalendar(found);
       getEdit = holdHours(getEdit());
       const { shown } = getEdit();
-      toTask.current ??= provideTasksCalendar(client);
-      const { calendar } =
-        shown.calendar.uid === NEW_TASKS_CALENDAR_UID ? await toTask.current(shown) : shown;
+      tasksCalendar.current ??= provideTasksCalendar(client);
+      const isNew = shown.calendar.uid === NEW_TASKS_CALENDAR_UID;
+      const calendar = isNew ? await tasksCalendar.current(shown.calendar) : shown.calendar;
       send.current ??= createEventSender(client, {
         initial: shown.unansweredAttempts,
         onAttempts: (unansweredAttempts) => {
