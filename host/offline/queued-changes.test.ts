@@ -453,6 +453,9 @@ describe.each([
       tab.offer.current?.retry?.();
       await expect.poll(later(device.onServer), soon).toContain('Stuck');
       await expect.poll(() => tab.notices.length, soon).toBe(2);
+      // A comparison with the server finds it.
+      const readQueue = async () => JSON.stringify(await tab.offline.httpQueueService.getAll());
+      await expect.poll(later(readQueue), soon).toContain('"former":[{');
 
       tab.line.interfere = noNetwork;
       expect(tab.offer.current?.mayBeMade).toBe(false);

@@ -182,12 +182,7 @@ test('one that begins there upwards scrolls the hours', async ({ page }) => {
   const top = await readTop();
   await drag(page, finger, { ...finger, y: finger.y - 200 }, { clockStepMs: 16 });
   await expect.poll(readTop).toBeCloseTo(top - 200, -1);
-  // The page's own first scroll may take this one for itself.
-  await expect(async () => {
-    if (await button.isVisible())
-      await drag(page, finger, { ...finger, y: finger.y - 50 }, { clockStepMs: 16 });
-    await expect(button).toBeHidden({ timeout: 1000 });
-  }).toPass();
+  await expect(button).toBeHidden();
 });
 
 test('the way back to today hides while somebody scrolls down, and is there again on the next day', async ({

@@ -384,10 +384,11 @@ export class LocalChanges {
     await this.letGo([], { changes: heldBack });
     await this.undo(uids);
     for (const withdrawal of withdrawals) {
-      const uid = createUuid();
-      await this.queue.add(uid, 'DeleteEvent', withdrawal);
+      const item = await this.queue.add(createUuid(), 'DeleteEvent', withdrawal);
       // Nobody has to wait for it.
-      await this.holdBack(uid);
+      await this.holdBack(item.uid);
+      // The copy may have got the event from the server.
+      await this.change(() => this.applyAnew(item)).catch(noop);
     }
     await this.queue.delete(uids);
     await this.letGo(uids);

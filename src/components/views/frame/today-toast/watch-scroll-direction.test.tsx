@@ -30,6 +30,12 @@ it('hears only what the user has scrolled, in a container that comes later', () 
   setProgrammaticScroll(true);
   expect([200, 10].map(scrollBy)).toEqual([undefined, true]);
 
+  // A finger right behind the page's own scroll.
+  setProgrammaticScroll(true);
+  scroller.scrollTop += 200;
+  scroller.dispatchEvent(new Event('scroll'));
+  expect(scrollBy(-10)).toBe(false);
+
   stop();
   expect(scrollBy(10)).toBeUndefined();
 });

@@ -29,19 +29,34 @@ function bind(scroller: Element, onScrolled: (isDown: boolean) => void): () => v
   let lastTop = scroller.scrollTop;
   let lastHeight = scroller.scrollHeight;
 
-  const handleScroll = debounce(() => {
+  /** Gives how far the user has scrolled. */
+  function moveOn(): number {
     const { scrollTop, scrollHeight, clientHeight } = scroller;
     // Content that grew above the visible part moves the position, but nobody has scrolled.
     const delta = scrollTop - lastTop - (scrollHeight - lastHeight);
     lastTop = Math.min(scrollTop, lastHeight - clientHeight);
     lastHeight = scrollHeight;
-    if (isProgrammaticScroll()) setProgrammaticScroll(false);
-    else if (Math.abs(delta) >= MIN_MOVE_PX) onScrolled(delta > 0);
+    return delta;
+  }
+
+  const judge = debounce(() => {
+    const delta = moveOn();
+    if (Math.abs(delta) >= MIN_MOVE_PX) onScrolled(delta > 0);
   }, SETTLE_MS);
 
-  const stopListening = listen(scroller, 'scroll', handleScroll, { passive: true });
+  const stopListening = listen(
+    scroller,
+    'scroll',
+    () => {
+      // At once: a finger may follow before the page's own scroll has settled.
+      if (isProgrammaticScroll()) moveOn();
+      setProgrammaticScroll(false);
+      judge();
+    },
+    { passive: true },
+  );
   return () => {
     stopListening();
-    handleScroll.cancel();
+    judge.cancel();
   };
 }
