@@ -102,11 +102,14 @@ interface Deed {
   changeCount?: number;
 }
 
+/** How often the device has written down ("INSERT") or forgotten ("DELETE") a change that waits for its form. */
+const countNotes = (host: TestHost, verb: string) => async () =>
+  (await host.getMessages('out')).filter(({ args }) =>
+    new RegExp(`${verb}.*in-hand`, 's').test(JSON.stringify(args)),
+  ).length;
+
 /** Each in a page of its own, which ends right after the tap: the server has answered nothing since. */
 async function tapAndClose(context: BrowserContext, host: TestHost, deeds: readonly Deed[]): Promise<void> {
-  const countKept = async () =>
-    (await host.getMessages('out')).filter(({ args }) => /INSERT.*in-hand/s.test(JSON.stringify(args)))
-      .length;
   let madeCount = 0;
   for (const { route, act, changeCount = 1 } of deeds) {
     const page = await context.newPage();
@@ -115,7 +118,7 @@ async function tapAndClose(context: BrowserContext, host: TestHost, deeds: reado
     await host.fail({ request: '**/calendar/graphql', kind: 'hang' });
     await tap();
     madeCount += changeCount;
-    await expect.poll(countKept, { timeout: 30_000 }).toBe(madeCount);
+    await expect.poll(countNotes(host, 'INSERT'), { timeout: 30_000 }).toBe(madeCount);
     await page.close();
     await host.repair();
   }
@@ -239,7 +242,7 @@ test("what is changed of an invitation goes with its answer, and a calendar's me
   await expect.poll(readMembers, { timeout: 30_000 }).not.toContain(colleagues.oleg.email);
 });
 
-test.describe('while the room of a moved event is checked', () => {
+test.describe('while the room of an event is checked', () => {
   const meeting = 'Летучка';
 
   test.beforeEach(async ({ page, host }) => {
@@ -269,19 +272,41 @@ test.describe('while the room of a moved event is checked', () => {
     await expect.poll(readStart, { timeout: 60_000 }).toBe(Date.parse('2027-03-18T16:00+03:00'));
   });
 
+  /** Gives the tap on "save". */
+  async function book(page: Page, host: TestHost) {
+    const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+    await form.title.fill(tea);
+    await rooms.prompt.click();
+    await rooms.getChip('Ладога').click();
+    await rooms.done.click();
+    await host.fail({ request: '**/find_overlaps/', kind: 'hang' });
+    return () => form.save.click();
+  }
+
+  test('a new one outlives the page, and is made once', async ({ page, context, host }) => {
+    await tapAndClose(context, host, [{ route: '/create', act: (form) => book(form, host) }]);
+    await page.reload();
+    await expect.poll(() => readEvents(host, tea), { timeout: 60_000 }).toMatchObject([{ title: tea }]);
+  });
+
+  test('a new one is not made once its person is asked what becomes of it', async ({ page, host }) => {
+    await goTo(page, '/create');
+    const save = await book(page, host);
+    await save();
+    await expect.poll(countNotes(host, 'INSERT')).toBe(1);
+    await host.deliver('BackPressed');
+    await expect.poll(countNotes(host, 'DELETE')).toBe(1);
+  });
+
   test('whoever is asked whether to leave without saving has saved nothing', async ({ page, host }) => {
     await goTo(page, getEditRoute(await findEvent(host, meeting)));
     const save = await move(page, host);
     await save();
-    const countNotes = (verb: string) => async () =>
-      (await host.getMessages('out')).filter(({ args }) =>
-        new RegExp(`${verb}.*in-hand`, 's').test(JSON.stringify(args)),
-      ).length;
-    await expect.poll(countNotes('INSERT')).toBe(1);
-    expect(await countNotes('DELETE')()).toBe(0);
+    await expect.poll(countNotes(host, 'INSERT')).toBe(1);
+    expect(await countNotes(host, 'DELETE')()).toBe(0);
     await host.deliver('BackPressed');
     await expect(page.getByText('Уйти без сохранения?')).toBeVisible();
-    await expect.poll(countNotes('DELETE')).toBe(1);
+    await expect.poll(countNotes(host, 'DELETE')).toBe(1);
   });
 });
 

@@ -16,12 +16,15 @@ import { DeleteDraftButton } from '../drafts/delete-draft-button';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import styles from '../footer-controls.module.css';
 import { ConfroomsFormError } from '../rooms/confrooms-form-error';
+import { useKeepWhileChecked } from '../rooms/use-keep-while-checked';
 import { useSaveWithRooms } from '../rooms/use-save-with-rooms';
 
 export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   handleSubmit,
+  keepEvent,
 }: {
   handleSubmit: () => void;
+  keepEvent: (work: () => Promise<void>) => void;
 }) {
   const { isSubmitButtonDisabled, isCalendarAwaited, isSuperAppSlowInternet } = useSlowNetworkSubmit();
   const askAgain = useAskForCalendars(isCalendarAwaited || isSuperAppSlowInternet);
@@ -33,11 +36,13 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   const isSlow = isSuperAppSlowInternet && !askAgain;
   const slowNetworkDialog = isSlow ? networkErrorDraftDialogData : undefined;
 
-  const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(() => {
+  const save = useSaveWithRooms(() => {
     if (!slowNetworkDialog) return handleSubmit();
     getVexor().sendToTrakimo('create_draft_slow_network');
     MailCoreBridge.get().showDialog(slowNetworkDialog);
   }, isSlow && !slowNetworkDialog);
+  const { roomsError, isSaveDue } = save;
+  const handleSave = useKeepWhileChecked(save, keepEvent);
 
   return (
     <Footer

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useCallback, useEffect } from 'react';
 import { EventForm, type EventFormProps } from '@/components/event-form';
 import { getLocalStart } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
@@ -33,15 +33,18 @@ function useCreateFormMetrics(): CreateFormMetrics {
   return { source: viewMode, ...origin };
 }
 
-const renderFooter: EventFormProps['renderFooter'] = (actions) => <CreateEventFormFooter {...actions} />;
-
 export function CreateEventForm({ onCreateSuccess, onCreateError, ...formProps }: CreateEventFormProps) {
   const metrics = useCreateFormMetrics();
-  const { createEvent } = useCreateEvent({
+  const { createEvent, keepEvent } = useCreateEvent({
     metrics,
     onSuccess: (state) => onCreateSuccess({ from: getLocalStart(state) }),
     onError: onCreateError,
   });
+
+  const renderFooter: EventFormProps['renderFooter'] = useCallback(
+    (actions) => <CreateEventFormFooter {...actions} keepEvent={keepEvent} />,
+    [keepEvent],
+  );
 
   const latestMetrics = useLatestRef(metrics);
   useEffect(

@@ -16,7 +16,7 @@ function setUp(...answers: (object | Error)[]) {
     else mutate.mockResolvedValueOnce(answer);
   }
   const getRequests = () => mutate.mock.calls.map(([{ variables }]) => variables);
-  return { send: createEventSender({ mutate }), mutate, getRequests };
+  return { ...createEventSender({ mutate }), mutate, getRequests };
 }
 
 it.each([
@@ -82,9 +82,9 @@ it('waits for a request that is still on its way before it takes that event back
   const onAttempts = (attempts: readonly CreateAttempt[]) => {
     initial = attempts;
   };
-  const left = createEventSender({ mutate }, { onAttempts })(event);
+  const left = createEventSender({ mutate }, { onAttempts }).send(event);
   await sleep(0);
-  const fromDraft = createEventSender({ mutate }, { initial })({ ...event, title: 'Ужин' });
+  const fromDraft = createEventSender({ mutate }, { initial }).send({ ...event, title: 'Ужин' });
   await sleep(0);
   expect(mutate).toHaveBeenCalledTimes(1);
   answer();
@@ -103,11 +103,11 @@ it('is known to a draft that is kept while an earlier event is being taken back'
   const onAttempts = (attempts: readonly CreateAttempt[]) => {
     initial = attempts;
   };
-  const send = createEventSender({ mutate }, { onAttempts });
+  const { send } = createEventSender({ mutate }, { onAttempts });
   await expect(send(event)).rejects.toThrow('lost');
   const edited = { ...event, title: 'Ужин' };
   const left = send(edited);
-  const fromDraft = createEventSender({ mutate }, { initial })({ ...edited, title: 'Поздний ужин' });
+  const fromDraft = createEventSender({ mutate }, { initial }).send({ ...edited, title: 'Поздний ужин' });
   answer();
   await Promise.all([left, fromDraft]);
   const made = getRequests().filter(({ input }) => input);
@@ -117,11 +117,11 @@ it('is known to a draft that is kept while an earlier event is being taken back'
 it('makes nothing when another form has gone on with the event as a draft, and hears of that', async () => {
   const { mutate, getRequests } = setUp(new Error('lost'), deleted, created, created);
   const onTakenOver = vi.fn();
-  const send = createEventSender({ mutate }, { onTakenOver });
+  const { send } = createEventSender({ mutate }, { onTakenOver });
   await expect(send(event)).rejects.toThrow('lost');
   const [{ input }] = getRequests();
   const initial = [{ uid: input.uid, calendar: 'HOME', content: JSON.stringify(event) }];
-  await createEventSender({ mutate }, { initial })({ ...event, title: 'Ужин' });
+  await createEventSender({ mutate }, { initial }).send({ ...event, title: 'Ужин' });
   expect(onTakenOver).toHaveBeenCalledOnce();
   await expect(send(event)).resolves.toBeUndefined();
   expect(mutate).toHaveBeenCalledTimes(3);

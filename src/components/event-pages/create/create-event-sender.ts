@@ -28,6 +28,8 @@ const owners = new Map<string, AttemptRecord>();
  */
 export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: AttemptRecord = {}) {
   let unanswered = form.initial ?? [];
+  /** What a page that ends before the event is sent leaves to the next one. */
+  let planned: CreateAttempt | undefined;
   const taken = new Set<string>();
   const record = (attempts: readonly CreateAttempt[]) => {
     unanswered = attempts;
@@ -38,12 +40,24 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
   function chooseAttempt(event: NewEvent): CreateAttempt {
     const content = JSON.stringify(event);
     return (
-      unanswered.find((attempt) => attempt.content === content) ?? {
+      [...unanswered, planned].find((attempt) => attempt?.content === content) ?? {
         uid: createUuid().toUpperCase(),
         calendar: event.calendar ?? '',
         content,
       }
     );
+  }
+
+  const toChange = (event: NewEvent, { uid }: CreateAttempt) => ({
+    mutation: CreateEvent,
+    variables: { input: { ...event, uid } },
+  });
+
+  /** Should the page end during that work, the event is made all the same. */
+  async function keep(event: NewEvent, work: () => Promise<void>): Promise<void> {
+    const attempt = chooseAttempt(event);
+    planned = attempt;
+    await keepInHand(createUuid(), () => toChange(event, attempt), work);
   }
 
   const isTakenOver = () => [...taken].some((uid) => owners.get(uid) !== form);
@@ -58,6 +72,7 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
   ): Promise<CreateEventAnswer['createEvent'] | undefined> {
     if (isTakenOver()) return undefined;
     const attempt = chooseAttempt(event);
+    planned = undefined;
     const [repeated, earlier] = partition(unanswered, (other) => other === attempt);
     for (const { uid } of [attempt, ...earlier]) {
       if (owners.get(uid) !== form) owners.get(uid)?.onTakenOver?.();
@@ -74,7 +89,7 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
       record([attempt]);
     }
     const requestId = createUuid();
-    const change = { mutation: CreateEvent, variables: { input: { ...event, uid: attempt.uid } } };
+    const change = toChange(event, attempt);
     let newer: NewEvent | undefined;
     const create = async () => {
       const current = await readAnew?.();
@@ -109,5 +124,5 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
     if (!data?.createEvent) throw new Error('The answer holds no event');
     return data.createEvent;
   }
-  return send;
+  return { send, keep };
 }

@@ -16,25 +16,15 @@ import { mayLeaveScreen } from '../drafts/leave-draft-form';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import { holdHours } from '../keep-hours';
 import { CalendarGoneError } from './calendar-gone';
-import type { createEventSender } from './create-event-sender';
 import type { CreateFormMetrics } from './create-statistics';
-import type { provideTasksCalendar } from './tasks-calendar';
 
-const importRequestCode = () =>
-  Promise.all([
-    import('./send-new-event'),
-    import('./create-event-sender'),
-    import('./find-calendar'),
-    import('./report-created'),
-    import('../rooms/new-bookings'),
-    import('./tasks-calendar'),
-  ]);
+type RequestCode = typeof import('./request-code');
 
 /** Once it has come. */
-let requestCode: Awaited<ReturnType<typeof importRequestCode>> | undefined;
+let requestCode: RequestCode | undefined;
 
 async function loadRequestCode() {
-  requestCode = await importRequestCode();
+  requestCode = await import('./request-code');
   return requestCode;
 }
 
@@ -51,8 +41,8 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const client = useApolloClient();
   const visit = useVisit();
   const { openEvent, setCurrentFormState, source, setIsDisabled, setForceSubmit } = useEventFormState();
-  const send = useRef<ReturnType<typeof createEventSender>>(null);
-  const tasksCalendar = useRef<ReturnType<typeof provideTasksCalendar>>(null);
+  const sender = useRef<ReturnType<RequestCode['createEventSender']>>(null);
+  const tasksCalendar = useRef<ReturnType<RequestCode['provideTasksCalendar']>>(null);
   // A page without a network may have no way to it later.
   useEffect(() => void loadRequestCode().catch(noop), []);
   const { keepAttempts } = useDraftHelpers();
@@ -60,6 +50,18 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const isTaken = useRef(false);
   const toast = useRef<number>(undefined);
   const hideError = () => notifyStack.removeNotify(toast.current);
+
+  const getSender = (code: RequestCode, { unansweredAttempts: initial }: EventFormState) => {
+    sender.current ??= code.createEventSender(client, {
+      initial,
+      onAttempts: (unansweredAttempts) => {
+        setCurrentFormState((state) => ({ ...state, unansweredAttempts }));
+        keepAttempts?.(unansweredAttempts);
+      },
+      onTakenOver: hideError,
+    });
+    return sender.current;
+  };
 
   const create: (failed?: () => EventEdit) => Promise<void> = useLatestCallback(async (failed) => {
     if (isTaken.current) return;
@@ -82,40 +84,25 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     const lacksCalendar = () => !getEdit().shown.calendar.uid;
     try {
       // What is there already is not waited for: the page may end with the tap, and by then the event has to be written down.
-      const [
-        { sendNewEvent },
-        { createEventSender },
-        { learnCalendar },
-        { reportCreated },
-        { noteBooking },
-        { provideTasksCalendar },
-      ] = requestCode ?? (await loadRequestCode());
+      const code = requestCode ?? (await loadRequestCode());
       // The hours in the form are the account's, and a draft can be saved before the account is known.
       if (!selectUserTimezone()) await learnUserTimezone(client);
       // It could not be had so far, and without it the event would have no reminders.
-      const found = lacksCalendar() ? await learnCalendar(client) : undefined;
+      const found = lacksCalendar() ? await code.learnCalendar(client) : undefined;
       if (found && lacksCalendar()) takeCalendar(found);
       getEdit = holdHours(getEdit());
       const { shown } = getEdit();
-      tasksCalendar.current ??= provideTasksCalendar(client);
+      tasksCalendar.current ??= code.provideTasksCalendar(client);
       const isNew = shown.calendar.uid === NEW_TASKS_CALENDAR_UID;
       const calendar = isNew ? await tasksCalendar.current(shown.calendar) : shown.calendar;
-      send.current ??= createEventSender(client, {
-        initial: shown.unansweredAttempts,
-        onAttempts: (unansweredAttempts) => {
-          setCurrentFormState((state) => ({ ...state, unansweredAttempts }));
-          keepAttempts?.(unansweredAttempts);
-        },
-        onTakenOver: hideError,
-      });
       // Whoever has left the form may have another one open.
       const overlaps = visit.isShown() ? selectConfroomOverlaps() : undefined;
       const getSent = () => ({ ...getEdit().shown, calendar });
-      const created = await sendNewEvent(client, send.current, getSent);
+      const created = await code.sendNewEvent(client, getSender(code, shown), getSent);
       if (!created) return;
-      reportCreated(created, metrics);
+      code.reportCreated(created, metrics);
       if (shown.confrooms?.length)
-        noteBooking({ uid: created.uid, calendar: calendar.uid, recurrenceID: null }, overlaps);
+        code.noteBooking({ uid: created.uid, calendar: calendar.uid, recurrenceID: null }, overlaps);
     } catch (error) {
       if (error instanceof CalendarGoneError) takeCalendar(error.calendar);
       isTaken.current = false;
@@ -134,5 +121,11 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     await checkNotedBooking();
   });
 
-  return { createEvent: () => create() };
+  /** For a save that still waits for its rooms. */
+  const keepEvent = useLatestCallback((work: () => Promise<void>) => {
+    const { shown } = openEvent.getEdit();
+    requestCode?.keepNewEvent(getSender(requestCode, shown), shown, work);
+  });
+
+  return { createEvent: () => create(), keepEvent };
 }

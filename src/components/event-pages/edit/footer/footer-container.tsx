@@ -1,12 +1,16 @@
+import { useApolloClient } from '@apollo/client';
 import { FreeBusyToggleButton } from '@/components/attendees';
 import { AppButton, FormFieldError } from '@/components/controls';
 import { Footer, SaveButton } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
+import { noop } from '@/foundation/functions';
+import { createUuid } from '@/foundation/ids';
 import { formatMessage } from '@/foundation/messages';
 import { useIsTouchMobile } from '@/ui/state';
 import styles from '../../footer-controls.module.css';
 import { ConfroomsFormError } from '../../rooms/confrooms-form-error';
+import { useKeepWhileChecked } from '../../rooms/use-keep-while-checked';
 import { useSaveWithRooms } from '../../rooms/use-save-with-rooms';
 import { DeleteEventButton } from '../actions/delete-event-button';
 import { EventMoreParamsContainer } from '../actions/event-more-params-container';
@@ -15,8 +19,8 @@ import { useConfroomActions } from '../actions/use-confroom-actions';
 import { useDeleteAction } from '../actions/use-delete-action';
 import { messages } from '../messages';
 import type { PageEvent } from '../page-event';
-import { useKeepWhileChecked } from '../saving/use-keep-while-checked';
 import type { SaveWithAnswer } from '../saving/use-save-before-reaction';
+import { keepSave } from '../saving/use-update-event-from-form';
 import type { IntranetEventInfo } from '../use-intranet-event-info';
 import { getFooterVisibility, getSpamPlacement } from './get-footer-visibility';
 import { IntersectingEventsAlert } from './intersecting-events-alert';
@@ -45,7 +49,8 @@ export function FooterContainer({
   editIntranetButtonText,
   ...props
 }: FooterContainerProps) {
-  const { isDisabled, submitBlocks, isChanged } = useEventFormState();
+  const client = useApolloClient();
+  const { openEvent, isDisabled, submitBlocks, isChanged } = useEventFormState();
   // A taken room or a missing title keeps the event from being saved, not from being deleted.
   const isBusy = Object.values(submitBlocks).some(Boolean);
   const reply = useReply(event, props.saveWithAnswer, props.onReactEvent);
@@ -59,7 +64,11 @@ export function FooterContainer({
   });
   const save = useSaveWithRooms(props.onSubmit);
   const { roomsError, isSaveDue } = save;
-  const handleSave = useKeepWhileChecked(save);
+  const handleSave = useKeepWhileChecked(save, (whenChecked) => {
+    const edit = openEvent.getEdit();
+    // Of a series the person is only asked afterwards which times they mean.
+    if (!edit.seen.recurrenceID) keepSave(client, openEvent, {}, createUuid(), whenChecked, edit).catch(noop);
+  });
   const confroom = useConfroomActions(event, props);
   const handleDelete = useDeleteAction({
     event,

@@ -1,0 +1,7 @@
+/** What only a save needs. */
+export { noteBooking } from '../rooms/new-bookings';
+export { createEventSender } from './create-event-sender';
+export { learnCalendar } from './find-calendar';
+export { reportCreated } from './report-created';
+export { keepNewEvent, sendNewEvent } from './send-new-event';
+export { provideTasksCalendar } from './tasks-calendar';
