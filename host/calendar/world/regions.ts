@@ -11,6 +11,8 @@ export const REGION_MOSCOW = 1;
 
 export const machineTimezone = new Intl.DateTimeFormat().resolvedOptions().timeZone;
 
+const OTHERS = '9000';
+
 const countries = {
   '24': 'Россия',
   '81': 'Казахстан',
@@ -21,6 +23,7 @@ const countries = {
   '130': 'Турция',
   '210': 'ОАЭ',
   '134': 'Китай',
+  [OTHERS]: 'Другие страны',
 };
 
 const cities = [
@@ -47,6 +50,33 @@ const cities = [
   ['1700', 'Стамбул', '130', 'Europe/Istanbul'],
   ['1800', 'Дубай', '210', 'Asia/Dubai'],
   ['1900', 'Шанхай', '134', 'Asia/Shanghai'],
+  ['2001', 'Минск', OTHERS, 'Europe/Minsk'],
+  ['2002', 'Ереван', OTHERS, 'Asia/Yerevan'],
+  ['2003', 'Тбилиси', OTHERS, 'Asia/Tbilisi'],
+  ['2004', 'Ташкент', OTHERS, 'Asia/Tashkent'],
+  ['2005', 'Афины', OTHERS, 'Europe/Athens'],
+  ['2006', 'Никосия', OTHERS, 'Asia/Nicosia'],
+  ['2007', 'Рим', OTHERS, 'Europe/Rome'],
+  ['2008', 'Париж', OTHERS, 'Europe/Paris'],
+  ['2009', 'Мадрид', OTHERS, 'Europe/Madrid'],
+  ['2010', 'Лиссабон', OTHERS, 'Europe/Lisbon'],
+  ['2011', 'Понта-Делгада', OTHERS, 'Atlantic/Azores'],
+  ['2012', 'Иерусалим', OTHERS, 'Asia/Jerusalem'],
+  ['2013', 'Каир', OTHERS, 'Africa/Cairo'],
+  ['2014', 'Тунис', OTHERS, 'Africa/Tunis'],
+  ['2015', 'Дели', OTHERS, 'Asia/Kolkata'],
+  ['2016', 'Бангкок', OTHERS, 'Asia/Bangkok'],
+  ['2017', 'Сингапур', OTHERS, 'Asia/Singapore'],
+  ['2018', 'Токио', OTHERS, 'Asia/Tokyo'],
+  ['2019', 'Брисбен', OTHERS, 'Australia/Brisbane'],
+  ['2020', 'Сидней', OTHERS, 'Australia/Sydney'],
+  ['2021', 'Окленд', OTHERS, 'Pacific/Auckland'],
+  ['2022', 'Гонолулу', OTHERS, 'Pacific/Honolulu'],
+  ['2023', 'Денвер', OTHERS, 'America/Denver'],
+  ['2024', 'Мехико', OTHERS, 'America/Mexico_City'],
+  ['2025', 'Лима', OTHERS, 'America/Lima'],
+  ['2026', 'Сантьяго', OTHERS, 'America/Santiago'],
+  ['2027', 'Буэнос-Айрес', OTHERS, 'America/Argentina/Buenos_Aires'],
 ] as const;
 
 const knownRegions: readonly Region[] = [
@@ -65,14 +95,17 @@ export const getZoneCity = (timezone: string) => timezone.replace(/.*\//, '').re
 
 /** Whoever starts the stand-in somewhere else lives there. */
 const machineCity = getZoneCity(machineTimezone);
-const elsewhere: Region[] = [
-  { id: '9000', regionName: 'Другие страны' },
-  { id: '9001', regionName: machineCity, cityName: machineCity, parentId: '9000', timezone: machineTimezone },
-];
+const elsewhere: Region = {
+  id: '9001',
+  regionName: machineCity,
+  cityName: machineCity,
+  parentId: OTHERS,
+  timezone: machineTimezone,
+};
 
 export const regions: readonly Region[] = knownRegions.some(({ timezone }) => timezone === machineTimezone)
   ? knownRegions
-  : [...knownRegions, ...elsewhere];
+  : [...knownRegions, elsewhere];
 
 export function findRegionId(timezone: string): number {
   return Number(regions.find((region) => region.timezone === timezone)?.id ?? REGION_MOSCOW);

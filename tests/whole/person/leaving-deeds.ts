@@ -57,6 +57,8 @@ export const leavingDeeds: Deeds = {
       const zone = person.lots.pick(zones);
       person.note(`flies to ${zone}`);
       await sleep(person, () => person.setZone(zone));
+      // Nobody taps a list that is just being put in order.
+      await person.page.waitForTimeout(1000);
       // A new event keeps the hours in its form, which are others at home.
       if (form?.kind === 'make' && !form.onItsWay && form.look.when)
         form.look.when = await person.readRange();

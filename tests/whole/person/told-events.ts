@@ -182,7 +182,12 @@ export class ToldEvents {
         if (known.values.length > 1 && !later.some((wish) => field in wish.look))
           told.fields.set(field, { ...known, values: [look[field] ?? ''] });
     }
-    for (const told of missing) if (told.isThere === 'unsure') told.isThere = false;
+    for (const told of missing) {
+      // The phone may have kept what was to make it, and send that only now.
+      const isToCome = ({ kind, opened }: Wish) => kind === 'make' && opened === told;
+      if (told.isThere === 'unsure' && !this.unsent.some(isToCome)) told.isThere = false;
+      this.unsent = this.unsent.filter((wish) => !isToCome(wish));
+    }
   }
 
   /** The same event among those of the server. */
