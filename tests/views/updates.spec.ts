@@ -17,6 +17,40 @@ async function visitFirst(page: Page, host: TestHost, features = {}): Promise<vo
     .toContain('2027');
 }
 
+/** What a colleague does with meetings of her own, which are called by their uid. */
+function actAsOlga(host: TestHost) {
+  const change = <T>(mutation: string, variables: object) =>
+    host.runElsewhere<T>(mutation, variables, 'olga.krylova@korvalo.example');
+  return {
+    change,
+    /** Resolves with the calendar that it is in. */
+    async invite(uid: string, from: string, to: string, days?: string[]): Promise<string> {
+      const recurrence = days && { freq: 'WEEKLY', interval: 1, weekdays: days.map((day) => ({ day })) };
+      const attendees = [{ email: host.email, role: 'REQUIRED' }];
+      const { createEvent } = await change<{ createEvent: ServerEvent }>(
+        'mutation ($event: EventInput!) { createEvent(event: $event) { uid calendar { uid } } }',
+        { event: { uid, title: uid, from, to, description: '', attendees, reminders: [], recurrence } },
+      );
+      return createEvent.calendar.uid;
+    },
+    update: (uid: string, calendar: string, event: object) =>
+      change(
+        'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+        { uri: { uid, calendar }, event },
+      ),
+    callOff: (uid: string, calendar: string) =>
+      change('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
+        event: { uid, calendar, recurrenceRange: 'ALL' },
+      }),
+  };
+}
+
+/** The phone was put away for a moment. */
+async function comeBack(page: Page): Promise<void> {
+  for (const isHidden of [true, false])
+    await page.evaluate((value) => window.hostView?.setHidden(value), isHidden);
+}
+
 test('a cancelled and a moved meeting are told once', async ({ page, host }) => {
   const list = new AgendaScreen(page);
   await visitFirst(page, host);
@@ -101,22 +135,7 @@ test('a series that others rename from some day on, or move to another hour, is 
   host,
 }) => {
   const list = new AgendaScreen(page);
-  const olga = 'olga.krylova@korvalo.example';
-  const change = <T>(mutation: string, variables: object) => host.runElsewhere<T>(mutation, variables, olga);
-  async function invite(uid: string, from: string, to: string, days: string[]): Promise<string> {
-    const recurrence = { freq: 'WEEKLY', interval: 1, weekdays: days.map((day) => ({ day })) };
-    const attendees = [{ email: host.email, role: 'REQUIRED' }];
-    const { createEvent } = await change<{ createEvent: ServerEvent }>(
-      'mutation ($event: EventInput!) { createEvent(event: $event) { uid calendar { uid } } }',
-      { event: { uid, title: uid, from, to, description: '', attendees, reminders: [], recurrence } },
-    );
-    return createEvent.calendar.uid;
-  }
-  const update = (uid: string, calendar: string, event: object) =>
-    change(
-      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-      { uri: { uid, calendar }, event },
-    );
+  const { change, invite, update } = actAsOlga(host);
   const calendar = await invite('Обход', '2027-03-18T05:00:00Z', '2027-03-18T05:30:00Z', ['TH', 'FR', 'MO']);
   // On Wednesdays: today's is over, and the next one is the last that the page knows.
   await invite('Планирование', '2027-03-10T07:00:00Z', '2027-03-10T07:30:00Z', ['WE']);
@@ -137,13 +156,9 @@ test('a series that others rename from some day on, or move to another hour, is 
 
 test('a page that stays open tells what others do meanwhile, and tells it once', async ({ page, host }) => {
   const list = new AgendaScreen(page);
-  async function comeBack(): Promise<void> {
-    for (const isHidden of [true, false])
-      await page.evaluate((value) => window.hostView?.setHidden(value), isHidden);
-  }
   await visitFirst(page, host);
   await play(page, 'postpone');
-  await comeBack();
+  await comeBack(page);
   const moved = list.row('Изменилось время «Показ новой версии»');
   await list.open('Изменилось время');
   await expect(page).toHaveURL(/#\/edit/);
@@ -154,19 +169,52 @@ test('a page that stays open tells what others do meanwhile, and tells it once',
   const refused = page.waitForResponse(
     (response) => response.request().postData()?.includes('"operationName":"FetchEvents"') ?? false,
   );
-  await comeBack();
+  await comeBack(page);
   await (await refused).finished();
   await expect(moved).toBeVisible();
 
   await host.repair();
   await play(page, 'cancel');
-  await comeBack();
+  await comeBack(page);
   await expect(list.row('Отмена события «Показ новой версии»')).toBeVisible();
   await expect(moved).toHaveCount(0);
 
   await page.reload();
   await expect(list.row('Встреча команды').first()).toBeVisible();
   await expect(list.rows.filter({ hasText: /Отмена|Изменилось/ })).toHaveCount(0);
+});
+
+test('a new invitation is followed on the open page after its answer, and while an event is open', async ({
+  page,
+  host,
+}) => {
+  const list = new AgendaScreen(page);
+  const { invite, update, callOff } = actAsOlga(host);
+  await visitFirst(page, host);
+  const calendar = await invite('Хор', '2027-03-17T15:00:00Z', '2027-03-17T15:30:00Z');
+  await invite('Оркестр', '2027-03-17T16:00:00Z', '2027-03-17T16:30:00Z');
+  await invite('Балет', '2027-03-17T17:00:00Z', '2027-03-17T17:30:00Z');
+  await comeBack(page);
+  for (const title of ['Хор', 'Оркестр']) await list.answer(`Новое событие «${title}»`, 'Не иду');
+  const readDeclined = async () => {
+    const text = (await host.getStore())[`updates-events-cache-${host.email}`] ?? '';
+    const { events }: { events: ServerEvent[] } = JSON.parse(text);
+    return events.filter(({ status }) => status === 'DECLINED').map(({ uid }) => uid);
+  };
+  await expect.poll(readDeclined).toEqual(expect.arrayContaining(['Хор', 'Оркестр']));
+
+  await callOff('Хор', calendar);
+  await update('Оркестр', calendar, { from: '2027-03-17T18:00:00Z', to: '2027-03-17T18:30:00Z' });
+  await comeBack(page);
+  await expect(list.row('Изменилось время «Оркестр»')).toContainText('21:00');
+  await expect(list.row('Хор')).toHaveCount(0);
+
+  await list.open('Оркестр');
+  await expect(page).toHaveURL(/#\/edit/);
+  await callOff('Балет', calendar);
+  await page.goBack();
+  await expect(list.row('Отмена события «Балет»')).toBeVisible();
+  await expect(list.row('Изменилось время «Оркестр»')).toBeVisible();
 });
 
 /** The device has a copy, answers first, and remembers which invitations were seen. */
@@ -202,6 +250,30 @@ test('what was called off while the calendar was closed is told, though the devi
   await play(page, 'cancel');
   await page.goto('/#/updates');
   await expect(new AgendaScreen(page).row('Отмена события «Показ новой версии»')).toBeVisible();
+});
+
+test('an invitation that went with its calendar does not keep the page shut', async ({ page, host }) => {
+  const { invite } = actAsOlga(host);
+  await invite('Хор', '2027-03-18T15:00:00Z', '2027-03-18T15:30:00Z');
+  const { events } = await host.runElsewhere<{ events: ServerEvent[] }>(
+    'query ($from: Time!, $to: Time!) { events(from: $from, to: $to) { uid calendar { uid } } }',
+    { from: '2027-03-18T15:00:00Z', to: '2027-03-18T15:30:00Z' },
+  );
+  const oldCalendar = events.find(({ uid }) => uid === 'Хор')?.calendar.uid;
+  await host.runElsewhere(
+    `mutation ($calendar: CalendarInput!, $input: MoveEventToCalendarInput!) {
+      createCalendar(calendar: $calendar) { uid }
+      moveEventToCalendar(input: $input) { uid }
+    }`,
+    {
+      calendar: { uid: 'CLUB', title: 'Кружок', description: '', reminders: [], sortWeight: 1 },
+      input: { uid: 'Хор', oldCalendar, newCalendar: 'CLUB' },
+    },
+  );
+  await visitFirst(page, host);
+  await host.runElsewhere('mutation { deleteCalendar(uid: "CLUB") }');
+  await page.reload();
+  await expect(new AgendaScreen(page).row('Отмена события «Хор»')).toBeVisible();
 });
 
 test('a snapshot that cannot be read is replaced', async ({ page, host }) => {

@@ -55,6 +55,8 @@ it.each<[string, ComparedEvent[], ComparedEvent[], ComparedEvent | undefined, st
     undefined,
     [],
   ],
+  ['declined, and gone', [{ ...meeting, status: 'DECLINED' }], [], undefined, []],
+  ['declined, and moved past the window', [{ ...meeting, status: 'DECLINED' }], [], later, ['updateTime']],
   ['declined since', [meeting], [{ ...later, status: 'DECLINED' }], undefined, []],
   ['new', [], [meeting], undefined, ['add']],
   ['new only to the window', [], [later], undefined, []],

@@ -14,8 +14,13 @@ export type ComparedEvent = Pick<
   location?: { description?: string | null } | null;
 };
 
+/** What has become of an event. */
 export interface EventUpdate<E = CalendarEvent> {
-  event: E;
+  /** As it was; nothing for one that was not there. */
+  known?: E;
+  /** As it is now; nothing once it is gone. */
+  fresh?: E;
+  /** What there is to tell of it. */
   changes: ChangeKind[];
 }
 
@@ -35,7 +40,9 @@ function indexWatchedEvents<E extends ComparedEvent>(events: readonly E[], email
   return new Map(watched.map((event) => [getUpdateKey(event), event]));
 }
 
-function getChanges(old: ComparedEvent, fresh: ComparedEvent): ChangeKind[] {
+function getChanges(old: ComparedEvent, fresh: ComparedEvent | undefined): ChangeKind[] {
+  if ((fresh ?? old).status === AttendeeStatus.DECLINED) return [];
+  if (!fresh) return ['cancel'];
   const changes: ChangeKind[] = [];
   if (toTimestamp(old.from) !== toTimestamp(fresh.from) || toTimestamp(old.to) !== toTimestamp(fresh.to))
     changes.push('updateTime');
@@ -51,6 +58,8 @@ interface Comparison<E> {
   oldEventInterval: Interval;
   email: string;
   now: number;
+  /** Where the user may have changed it: only invitations and what is called off are others' doing for certain. */
+  isBackFromEvent?: boolean;
   /**
    * For an event that has left the list, which it also does by moving to a later day, or to a series that others have made of
    * some of its times.
@@ -61,7 +70,7 @@ interface Comparison<E> {
 export async function findUpdates<E extends ComparedEvent>(
   comparison: Comparison<E>,
 ): Promise<EventUpdate<E>[]> {
-  const { oldEvents, newEvents, oldEventInterval, email, now, findElsewhere } = comparison;
+  const { oldEvents, newEvents, oldEventInterval, email, now, isBackFromEvent, findElsewhere } = comparison;
   const isOver = ({ to }: ComparedEvent) => toTimestamp(to) <= now;
   const oldIndex = indexWatchedEvents(oldEvents, email);
   const newIndex = indexWatchedEvents(
@@ -77,30 +86,28 @@ export async function findUpdates<E extends ComparedEvent>(
   }
 
   const compared = await Promise.all(
-    [...oldIndex].map(async ([key, old]): Promise<EventUpdate<E>> => {
-      const isMissed = old.status !== AttendeeStatus.DECLINED && !isOver(old);
-      const fresh = newIndex.get(key) ?? (isMissed ? await findNow(key, old) : undefined);
-      if (!fresh) return { event: old, changes: isMissed ? ['cancel'] : [] };
-      return {
-        event: fresh,
-        changes: fresh.status === AttendeeStatus.DECLINED ? [] : getChanges(old, fresh),
-      };
+    [...oldIndex].map(async ([key, known]): Promise<EventUpdate<E>[]> => {
+      const listed = newIndex.get(key);
+      // It has left the list because it is over.
+      if (!listed && isOver(known)) return [];
+      const fresh = listed ?? (await findNow(key, known));
+      return [{ known, fresh, changes: fresh && isBackFromEvent ? [] : getChanges(known, fresh) }];
     }),
   );
+  const followed = compared.flat();
 
   // Beyond the old interval an event is new only to the list. So is a time that its series has brought there from beyond.
   const knownUids = new Set(
-    [...oldIndex.values(), ...compared.map(({ event }) => event)].map(({ uid }) => uid),
+    [...oldIndex.values(), ...followed.map(({ fresh }) => fresh)].map((event) => event?.uid),
   );
-  const added = [...newIndex.values()]
-    .filter(
-      ({ uid, from, to, status }) =>
-        !knownUids.has(uid) &&
-        status === AttendeeStatus.NEEDS_ACTION &&
-        toTimestamp(from) < oldEventInterval.to.getTime() &&
-        oldEventInterval.from.getTime() < toTimestamp(to),
-    )
-    .map((event): EventUpdate<E> => ({ event, changes: ['add'] }));
+  const isNew = ({ uid, from, to, status }: E) =>
+    !knownUids.has(uid) &&
+    status === AttendeeStatus.NEEDS_ACTION &&
+    toTimestamp(from) < oldEventInterval.to.getTime() &&
+    oldEventInterval.from.getTime() < toTimestamp(to);
+  const added = [...newIndex]
+    .filter(([key]) => !oldIndex.has(key))
+    .map(([, fresh]): EventUpdate<E> => ({ fresh, changes: isNew(fresh) ? ['add'] : [] }));
 
-  return [...compared.filter(({ changes }) => changes.length > 0), ...added];
+  return [...followed, ...added];
 }

@@ -6,18 +6,13 @@ import {
   buildTimedRow,
   type RowEvent,
 } from '@/client/agenda-rows';
-import { type CalendarEvent, getDaySpan, takesWholeDay, toListedEvent } from '@/client/models';
+import { getDaySpan, takesWholeDay, toListedEvent } from '@/client/models';
 import { type CalendarDate, countDays, stepDays } from '@/foundation/dates';
 import { getOrCreate } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
-import { type ChangeKind, type EventUpdate, getUpdateKey } from './find-updates';
+import { type ChangeKind, getUpdateKey } from './find-updates';
+import type { ListedUpdate } from './listed-updates';
 import { messages } from './messages';
-
-/** A change that is on the list. */
-export interface ListedUpdate extends EventUpdate {
-  /** The event as it is by now, where that is known. The row keeps saying what had changed. */
-  latest?: CalendarEvent;
-}
 
 type BuildRow<R> = (event: RowEvent, user: { email: string }, day: CalendarDate) => R;
 
@@ -87,31 +82,6 @@ export function buildUpdateDays(
       ];
   }
   return [...days.values()];
-}
-
-const isCancelled = ({ changes }: ListedUpdate) => changes.includes('cancel');
-
-/** An event that has a row keeps it, unless it has been called off since, or is on again. */
-export function addUpdates(listed: readonly ListedUpdate[], found: readonly ListedUpdate[]): ListedUpdate[] {
-  const rows = new Map(listed.map((update) => [getUpdateKey(update.event), update]));
-  for (const update of found) {
-    const key = getUpdateKey(update.event);
-    const row = rows.get(key);
-    if (!row || isCancelled(row) !== isCancelled(update)) rows.set(key, update);
-  }
-  return [...rows.values()];
-}
-
-/** The answer has no more than the days to come: of an event that is not in it, nothing new is known. */
-export function refreshUpdates(
-  updates: readonly ListedUpdate[],
-  answer: readonly CalendarEvent[],
-): ListedUpdate[] {
-  const index = new Map(answer.map((event) => [getUpdateKey(event), event]));
-  return updates.map((update) => ({
-    ...update,
-    latest: index.get(getUpdateKey(update.event)) ?? update.latest,
-  }));
 }
 
 /** An event that is in both is listed once, as the update. */

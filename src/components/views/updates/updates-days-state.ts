@@ -1,3 +1,4 @@
+import { uniqBy } from 'es-toolkit';
 import type { CalendarEvent } from '@/client/models';
 import { getCurrentUserEmail } from '@/client/user';
 import type { Interval } from '@/foundation/dates';
@@ -7,8 +8,8 @@ import {
   createGlobalStateSelector,
   defineActionsOf,
 } from '@/foundation/state';
-import { findUpdates } from './find-updates';
-import { addUpdates, type ListedUpdate, refreshUpdates } from './update-days';
+import { findUpdates, getUpdateKey } from './find-updates';
+import { followUpdates, getListedEvents, type ListedUpdate, refreshUpdates } from './listed-updates';
 import { readSnapshot, type Snapshot, writeSnapshot } from './updates-snapshot';
 import type { FindElsewhere } from './use-find-elsewhere';
 
@@ -25,6 +26,7 @@ interface DaysSource {
   oldEvents: readonly CalendarEvent[];
   newEvents: readonly CalendarEvent[];
   oldEventInterval: Interval;
+  isBackFromEvent: boolean;
   findElsewhere: FindElsewhere;
 }
 
@@ -44,7 +46,17 @@ export const setCacheData = createGlobalAction(`${NAME}/setCacheData`, writeSnap
 
 export const createDaysWithUpdates = createGlobalAction(
   `${NAME}/createDaysWithUpdates`,
-  (source: DaysSource) => findUpdates({ ...source, email: getCurrentUserEmail(), now: Date.now() }),
+  ({ oldEvents, ...source }: DaysSource) =>
+    findUpdates({
+      ...source,
+      // An event that has been put off beyond the days that are asked for is on the list only.
+      oldEvents: uniqBy(
+        [...oldEvents, ...getListedEvents(updatesDaysState.get().updates ?? [])],
+        getUpdateKey,
+      ),
+      email: getCurrentUserEmail(),
+      now: Date.now(),
+    }),
 );
 
 export const modifyDaysWithUpdates = defineAction(
@@ -56,12 +68,12 @@ export const modifyDaysWithUpdates = defineAction(
 updatesDaysState.on(initCacheData.fulfilled, ({ payload }) =>
   updatesDaysState.set(() => ({ dataFromCache: payload.data, intervalFromCache: payload.interval })),
 );
-// What has been told is what the next answer is compared with, also when it could not be stored.
-updatesDaysState.on(setCacheData.fulfilled, ({ meta: { arg } }) =>
+// What has been told is what the next answer is compared with, also while it is being stored, or when it cannot be.
+updatesDaysState.on(setCacheData.pending, ({ meta: { arg } }) =>
   updatesDaysState.set(() => ({ dataFromCache: arg.data, intervalFromCache: arg.interval })),
 );
 updatesDaysState.on(createDaysWithUpdates.fulfilled, ({ payload }) =>
-  updatesDaysState.set(({ updates }) => ({ updates: addUpdates(updates ?? [], payload) })),
+  updatesDaysState.set(({ updates }) => ({ updates: followUpdates(updates ?? [], payload) })),
 );
 
 export const selectUpdates = createGlobalStateSelector(updatesDaysState, (state) => state.updates);

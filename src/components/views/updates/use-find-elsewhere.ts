@@ -1,7 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import type { EventURI, FetchEventsVariables } from '@/client/graphql/documents';
-import { getRefusalType } from '@/client/http';
-import { type CalendarEvent, fetchNewestEvent, useCalendars } from '@/client/models';
+import { type CalendarEvent, fetchNewestEvent, isGone, useCalendars } from '@/client/models';
 import { CalendarType } from '@/config';
 import { toTimestamp } from '@/foundation/dates';
 import { useLatestCallback } from '@/foundation/state/react';
@@ -38,7 +37,7 @@ export function useFindElsewhere(): ElsewhereSearch {
       return (await fetchNewestEvent(client, uri, 2)) ?? undefined;
     } catch (error) {
       // Only this tells that there is no such event or calendar. A server in trouble knows nothing of either.
-      if (getRefusalType(error) === 'not_found') return undefined;
+      if (isGone(error)) return undefined;
       throw error;
     }
   }

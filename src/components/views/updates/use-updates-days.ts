@@ -58,29 +58,30 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
   const isBusy = (loading && !(data ?? query.previousData)) || !hasSnapshot || !isReady;
   const events = isBusy || error ? undefined : data?.events;
 
-  // Back from an event, what the first answer has new is the user's own doing.
-  const isCompared = useRef(isNewVisit);
+  const isBackFromEvent = useRef(!isNewVisit);
   useEffect(() => {
     const { updates: listedUpdates, dataFromCache, intervalFromCache } = updatesDaysState.get();
     if (!events || !dataFromCache || !intervalFromCache) return;
     if (listedUpdates) void modifyDaysWithUpdates(events);
-    if (!isCompared.current) {
-      isCompared.current = !loading;
-      return void setCacheData({ data: { events }, interval });
-    }
+    // So far these are the cache's, which may lack what was declined there.
+    if (isBackFromEvent.current && loading) return;
 
-    // Every other answer is compared with the one before: the first may be the device's copy, which has not heard the
-    // news yet, and the page may stay open for days.
+    // Every answer is compared with the one before: the first may be the device's copy, which has not heard the news yet,
+    // and the page may stay open for days.
     const run = createDaysWithUpdates({
       oldEvents: dataFromCache.events,
       newEvents: events,
       oldEventInterval: intervalFromCache,
+      isBackFromEvent: isBackFromEvent.current,
       findElsewhere,
     });
     let isCurrent = true;
     run.then(
       // Only now: a snapshot that replaced the old one before the comparison was through would lose the changes.
-      () => setCacheData({ data: { events }, interval }),
+      () => {
+        isBackFromEvent.current = false;
+        return setCacheData({ data: { events }, interval });
+      },
       () => isCurrent && !listedUpdates && setHasFailedToCompare(true),
     );
     return () => {
