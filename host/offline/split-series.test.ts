@@ -77,6 +77,13 @@ async function openSeries(members: object) {
     others: {
       remove: (day: string, recurrenceRange: RecurrenceRange = ONE) =>
         ask(print(DeleteEvent), { event: { ...toTime(day), recurrenceRange } }),
+      change: (event: object, day = '03-23', recurrenceRange: RecurrenceRange = ALL) =>
+        ask(buildUpdateEventMutation({ uri: series, event }), { uri: toTime(day), event, recurrenceRange }),
+      repeat: (recurrence: object) =>
+        ask(buildUpdateEventMutation({ uri: series, recurrence }), {
+          uri: series,
+          recurrenceInput: { recurrence },
+        }),
       async changeFrom(day: string, event: object) {
         const edit = { uri: toTime(day), event, recurrenceRange: FOLLOWING };
         const uri = { ...edit.uri, uid: createUuid() };
@@ -116,6 +123,16 @@ async function openSeries(members: object) {
 }
 
 type Series = Awaited<ReturnType<typeof openSeries>>;
+
+function loseFirstAnswer({ line }: Series['tab']): void {
+  let isLost = false;
+  line.interfere = async (request, send) => {
+    const answer = await send();
+    if (isLost || !request.query.startsWith('mutation')) return answer;
+    isLost = true;
+    throw networkError();
+  };
+}
 
 /** The third time is 6 April. */
 it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?]>([
@@ -259,6 +276,96 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       await others.remove('04-13', FOLLOWING);
     },
     ['03-24T07', '03-31T07', '04-07T07'],
+    'success',
+  ],
+  [
+    'leaves the hours that they have given to all since, and says so',
+    async ({ change, toTime, others }) => {
+      await change(toTime('03-30'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), ALL);
+      await others.change(at('03-23', '05'));
+    },
+    ['03-23T05 2', '03-30T05 2', '04-06T05 2', '04-13T05 2', '04-20T05 2'],
+    'given way',
+  ],
+  [
+    'leaves the hours that the following times have got with all others, also after a lost answer',
+    async ({ tab, change, toTime, others }) => {
+      await change(toTime('04-06'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), FOLLOWING);
+      await others.change(at('03-23', '05'));
+      loseFirstAnswer(tab);
+    },
+    ['03-23T05', '03-30T05', '04-06T05 2', '04-13T05 2', '04-20T05 2'],
+    'given way',
+  ],
+  [
+    'leaves the day and the rule that they have given to all since',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), moveBy(48), ALL);
+      await others.change(at('03-24', '05'));
+    },
+    ['03-24T05', '03-31T05', '04-07T05', '04-14T05', '04-21T05'],
+    'given way',
+  ],
+  [
+    'leaves the name that they have given to all since, and brings the hours',
+    async ({ change, toTime, others }) => {
+      await change(toTime('03-30'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), ALL);
+      await others.change({ title: 'Gym X' });
+    },
+    ['03-23T09 X', '03-30T09 X', '04-06T09 X', '04-13T09 X', '04-20T09 X'],
+    'given way',
+  ],
+  [
+    'brings a name beside the hours that they have given to all since',
+    async ({ change, toTime, others }) => {
+      await change(toTime('03-30'), rename, ALL);
+      await others.change(at('03-23', '05'));
+    },
+    ['03-23T05 2', '03-30T05 2', '04-06T05 2', '04-13T05 2', '04-20T05 2'],
+    'success',
+  ],
+  [
+    'leaves the rule that they have given to it since',
+    async ({ change, toTime, others }) => {
+      await change(
+        toTime('03-30'),
+        ({ recurrence }) => ({ recurrence: { ...recurrence, interval: 3 } }),
+        ALL,
+      );
+      await others.repeat({ ...weeklyOn('SA').recurrence, interval: 2 });
+    },
+    ['03-23T07', '04-06T07', '04-20T07'],
+    'given way',
+  ],
+  [
+    'replaces what they have given to one time since',
+    async ({ change, toTime, others }) => {
+      await change(toTime('03-30'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), ALL);
+      await others.change({ title: 'Gym X', ...at('03-30', '12') }, '03-30', ONE);
+    },
+    ['03-23T09 2', '03-30T09 2', '04-06T09 2', '04-13T09 2', '04-20T09 2'],
+    'success',
+  ],
+  [
+    'moves whole days, whatever they have written beside it',
+    async ({ change, toTime, others }) => {
+      await change({ ...toTime('03-30'), recurrenceID: '2024-03-30T00:00:00Z' }, moveBy(24), ALL);
+      await others.change({ description: 'Ball' });
+    },
+    ['03-24T00 Ball', '03-31T00 Ball', '04-07T00 Ball', '04-14T00 Ball', '04-21T00 Ball'],
+    'success',
+    { from: '2024-03-23T00:00:00Z', to: '2024-03-24T00:00:00Z', fullDay: true, ...weeklyOn('SA') },
+  ],
+  [
+    'takes no earlier change of the same device for theirs, though an answer is lost',
+    async ({ tab, change, toTime, others }) => {
+      await change(toTime('03-30'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), ALL);
+      await change(toTime('03-30', undefined, '09'), moveBy(24), ALL);
+      await change(toTime('03-31', undefined, '09'), moveBy(3), ALL);
+      await others.change({ description: 'Ball' });
+      loseFirstAnswer(tab);
+    },
+    ['03-24T12 2 Ball', '03-31T12 2 Ball', '04-07T12 2 Ball', '04-14T12 2 Ball', '04-21T12 2 Ball'],
     'success',
   ],
 ])(

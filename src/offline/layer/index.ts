@@ -1,2 +1,2 @@
 export { OfflineApi } from './offline-api';
-export type { SentChange } from './queue/join-newest';
+export type { SentChange } from './queue/give-way';

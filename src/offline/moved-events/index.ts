@@ -7,3 +7,4 @@ export {
 } from './find-moved-event';
 export { followAnswer } from './follow-answer';
 export { type KnownBefore, listParts, type Part } from './list-parts';
+export { hasSameRule } from './part-finder';

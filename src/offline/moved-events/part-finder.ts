@@ -19,7 +19,9 @@ const getOnly = <T>(found: readonly T[]) => (found.length === 1 ? found[0] : und
 
 const getLength = ({ from, to }: Series) => Date.parse(to) - Date.parse(from);
 
-function hasSameRule({ recurrence: rule }: Series, { recurrence: other }: Series): boolean {
+type Ruled = Pick<Series, 'recurrence'>;
+
+export function hasSameRule({ recurrence: rule }: Ruled, { recurrence: other }: Ruled): boolean {
   // A single time does not tell it.
   if (!rule || !other) return true;
   const isAsOften = rule.freq === other.freq && (rule.interval || 1) === (other.interval || 1);

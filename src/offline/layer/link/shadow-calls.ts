@@ -48,11 +48,11 @@ export class ShadowCalls {
   }
 
   /** Rejects when an answer is to other hours than the event's, or when nobody can tell. */
-  async checkHours({ variables }: Operation): Promise<void> {
+  async checkHours({ query: mutation, variables }: Operation): Promise<void> {
     if (!variables.hours) return;
     const knownUri = getEventUri(variables);
     await callInTime(this.context.clock, (context) =>
-      joinNewest(this.client, this.context.clock, variables, context, { knownUri }),
+      joinNewest(this.client, this.context.clock, { mutation, variables }, context, { knownUri }),
     );
   }
 

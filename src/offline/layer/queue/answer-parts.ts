@@ -5,7 +5,7 @@ import type { EventRecord } from '@/offline/backend';
 import { buildSchedule, type Series, toEndless } from '@/offline/backend/recurrence';
 import { findInParts, type KnownBefore, listParts } from '@/offline/moved-events';
 import { getEventUri } from './change-subject';
-import type { SentChange } from './join-newest';
+import type { SentChange } from './give-way';
 
 interface Reach {
   /** Of the server alone. */

@@ -6,8 +6,8 @@ import { noop } from '@/foundation/functions';
 import { sleepOn, waitAtMost } from '../clock';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
+import type { SentChange } from './give-way';
 import { type HttpQueueService, toQueueParams } from './http-queue';
-import type { SentChange } from './join-newest';
 
 /** How long an answer waits for the note about its change to go. */
 const NOTE_WAIT_MS = 1000;

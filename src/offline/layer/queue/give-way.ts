@@ -1,52 +1,72 @@
+import type { DocumentNode } from '@apollo/client/core';
 import { omit } from 'es-toolkit';
-import type { UpdateEventInput } from '@/client/graphql/documents';
+import type { EventInput, UpdateEventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent, SavedValues } from '@/client/models';
-import { RecurrenceRange } from '@/config';
-import { getRange } from './change-subject';
+import type { EventRecord } from '@/offline/backend';
+import { leaveOutFields } from './leave-out-fields';
+
+/** What the server gets. */
+export interface SentChange {
+  mutation: DocumentNode;
+  variables: Record<string, unknown>;
+}
+
+/** For a change that has waited. */
+export interface GivingWay {
+  madeAt?: number | undefined;
+  /** What the device's copy had of its events. */
+  former?: readonly EventRecord[] | undefined;
+  /** Others have written since what it was to replace. */
+  onGivenWay?: (() => void) | undefined;
+}
 
 interface SentValues {
   base?: SavedValues;
   event?: Partial<UpdateEventInput>;
+  recurrenceInput?: Pick<EventInput, 'recurrence'>;
 }
 
-const toTimes = ({ from, to }: Partial<Record<'from' | 'to', string | null>>) =>
-  from && to ? `${Date.parse(from)} ${Date.parse(to)}` : undefined;
+interface GivingWayOptions extends Pick<GivingWay, 'madeAt' | 'onGivenWay'> {
+  /** As the device's copy had it: the time that was open may have had values of its own. */
+  series?: EventRecord | undefined;
+}
+
+const getPlace = ({ location }: Pick<EventRecord, 'location'>) => location?.description ?? '';
 
 /**
- * What others have written there since the change was made is the newer word: gives the variables without what would
- * replace it. A change of a whole series is made of parts that need each other, and stays as it is.
+ * What others have written there since the change was made is the newer word: gives the change without what would replace
+ * it. The times go together with the rule.
  */
-export function giveWay(
-  variables: Record<string, unknown>,
+export async function giveWay(
+  change: SentChange,
   newest: CalendarEvent | null | undefined,
-  madeAt: number,
-): Record<string, unknown> {
-  const { base, event }: SentValues = variables;
-  if (!base || !event || !newest || !isWrittenSince(newest, madeAt)) return variables;
-  const isOfSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
-  if (isOfSeries || getRange(variables) !== RecurrenceRange.ONE) return variables;
-
+  { madeAt = Number.POSITIVE_INFINITY, series, onGivenWay }: GivingWayOptions,
+): Promise<SentChange> {
+  const { mutation, variables } = change;
+  const { base, event, recurrenceInput }: SentValues = variables;
+  if (!base || !event || !newest || !isWrittenSince(newest, madeAt)) return change;
+  const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
+  const known = [base, ...(isSeries && series ? [{ ...series, place: getPlace(series) }] : [])];
   const place = event.location && (event.location.location?.description ?? '');
-  const parts = [
-    { fields: ['title'], mine: event.title, before: base.title, theirs: newest.title },
-    { fields: ['location'], mine: place, before: base.place, theirs: newest.location?.description ?? '' },
-    {
-      fields: ['from', 'to', 'fullDay'],
-      mine: toTimes(event),
-      before: toTimes(base),
-      theirs: toTimes(newest),
-    },
-  ] as const;
-  const older = parts.filter(
-    ({ mine, before, theirs }) => typeof mine === 'string' && theirs !== before && theirs !== mine,
-  );
-  if (older.length === 0) return variables;
+
+  const isTitleOlder =
+    typeof event.title === 'string' && ![event, ...known].some(({ title }) => title === newest.title);
+  const isPlaceOlder =
+    typeof place === 'string' && ![{ place }, ...known].some((one) => one.place === getPlace(newest));
+  const areTimesOlder =
+    Boolean(event.from) &&
+    (await import('./is-moved')).isMoved(newest, { ...event, ...recurrenceInput }, known);
+  if (!isTitleOlder && !isPlaceOlder && !areTimesOlder) return change;
+
+  onGivenWay?.();
+  const kept = omit(event, [
+    ...(isTitleOlder ? (['title'] as const) : []),
+    ...(isPlaceOlder ? (['location'] as const) : []),
+    ...(areTimesOlder ? (['from', 'to', 'fullDay'] as const) : []),
+  ]);
   return {
-    ...variables,
-    event: omit(
-      event,
-      older.flatMap(({ fields }) => [...fields]),
-    ),
+    mutation: areTimesOlder ? leaveOutFields(mutation, ['turn', 'recurrence', 'own']) : mutation,
+    variables: { ...variables, event: kept },
   };
 }

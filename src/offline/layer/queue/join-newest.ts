@@ -1,4 +1,4 @@
-import type { DefaultContext, DocumentNode } from '@apollo/client/core';
+import type { DefaultContext } from '@apollo/client/core';
 import { once } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
@@ -6,12 +6,11 @@ import { EVENT_NOT_FOUND } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
 import { getMemberText } from '@/foundation/guards';
-import type { EventRecord } from '@/offline/backend';
 import type { KnownBefore } from '@/offline/moved-events';
 import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri, getRange, isDeletion, renameEvent } from './change-subject';
-import { giveWay } from './give-way';
+import { type GivingWay, giveWay, type SentChange } from './give-way';
 import { joinWhole } from './join-whole';
 import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-events';
 
@@ -20,21 +19,6 @@ import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-eve
  * deletion done.
  */
 const SPLIT_OFF = { errors: [{ message: EVENT_NOT_FOUND, extensions: { type: 'invalid' } }] };
-
-/** What the server gets. */
-export interface SentChange {
-  mutation: DocumentNode;
-  variables: Record<string, unknown>;
-}
-
-/** For a change that has waited. */
-export interface GivingWay {
-  madeAt?: number | undefined;
-  /** What the device's copy had of its events. */
-  former?: readonly EventRecord[] | undefined;
-  /** Others have written since what it was to replace. */
-  onGivenWay?: (() => void) | undefined;
-}
 
 export interface JoinOptions extends GivingWay {
   /** By which the device's own copy has the event. */
@@ -72,19 +56,18 @@ export function getKnown(
 export async function joinNewest(
   client: GraphqlClient,
   clock: Clock,
-  variables: Record<string, unknown>,
+  change: SentChange,
   context: DefaultContext,
   options: JoinOptions,
-): Promise<Record<string, unknown>> {
-  const { madeAt = Number.POSITIVE_INFINITY, onGivenWay } = options;
+): Promise<SentChange> {
+  const { mutation, variables } = change;
   const uri = getEventUri(variables);
   const { recurrenceID: former } = uri;
-  if (!variables.seen && !variables.base && !variables.hours && !former) return variables;
+  if (!variables.seen && !variables.base && !variables.hours && !former) return change;
   const newest = await fetchNewest(client, uri, context);
   if (newest || !former) {
-    const kept = giveWay(variables, newest, madeAt);
-    if (kept !== variables) onGivenWay?.();
-    return joinWhole(kept, newest);
+    const kept = await giveWay(change, newest, { ...options, series: findFormerSeries(options) });
+    return { ...kept, variables: joinWhole(kept.variables, newest) };
   }
 
   const [{ findInParts, followAnswer, listParts }, { followMovedTime }, { isDayOfSeries }] =
@@ -104,9 +87,10 @@ export async function joinNewest(
     const isLater = first && Date.parse(former) > Date.parse(first.series.from);
     if (isForOne && isLater && !parts.some(({ series }) => isDayOfSeries(series, former, timezone)))
       throwAsGraphqlClientError(SPLIT_OFF);
-    return joinWhole(first ? followAnswer(variables, first.series) : variables, first?.series);
+    const followed = first ? followAnswer(variables, first.series) : variables;
+    return { mutation, variables: joinWhole(followed, first?.series) };
   }
   const { recurrenceID: current, fullDay } = found;
   const followed = followMovedTime(variables, { former, current, fullDay }, timezone);
-  return joinWhole(renameEvent(followed, uri.uid, found.uid), found);
+  return { mutation, variables: joinWhole(renameEvent(followed, uri.uid, found.uid), found) };
 }

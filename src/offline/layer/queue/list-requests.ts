@@ -6,7 +6,8 @@ import { RecurrenceRange } from '@/config';
 import { isSameEnd } from '@/foundation/dates';
 import type { Clock } from '../clock';
 import { getEventUri, getRange } from './change-subject';
-import { findFormerSeries, getKnown, type JoinOptions, joinNewest, type SentChange } from './join-newest';
+import { giveWay, type SentChange } from './give-way';
+import { findFormerSeries, getKnown, type JoinOptions, joinNewest } from './join-newest';
 import { joinWhole } from './join-whole';
 import { fetchNewest, toServerClient } from './read-events';
 
@@ -21,13 +22,10 @@ export async function listRequests(
   context: DefaultContext,
   options: JoinOptions,
 ): Promise<SentChange[]> {
-  const { mutation, variables } = change;
+  const { variables } = change;
   // Before a split it is still in the old series.
   const uri = getEventUri(variables);
-  const join = async () => ({
-    mutation,
-    variables: await joinNewest(client, clock, variables, context, options),
-  });
+  const join = () => joinNewest(client, clock, change, context, options);
   const ask = (time: EventURI) => fetchNewest(client, time, context);
   const known = findFormerSeries(options);
   const askSeries = async () => known && ask({ ...uri, recurrenceID: null });
@@ -48,12 +46,18 @@ export async function listRequests(
     return [await join()];
 
   const [newest, series] = await Promise.all([ask(uri), askSeries()]);
-  if (newest && hasKnownEnd(series)) return [{ mutation, variables: joinWhole(variables, newest) }];
+  const giveWayTo = (whole: CalendarEvent | null | undefined) =>
+    giveWay(change, whole, { ...options, series: known });
+  if (newest && hasKnownEnd(series)) {
+    const kept = await giveWayTo(series);
+    return [{ ...kept, variables: joinWhole(kept.variables, newest) }];
+  }
   const { reachParts } = await import('./reach-parts');
   return reachParts(change, {
     ask,
     client: toServerClient(client, context),
     known: getKnown(client, clock, variables, options),
     onGivenWay: options.onGivenWay,
+    giveWayTo,
   });
 }

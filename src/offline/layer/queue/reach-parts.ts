@@ -8,7 +8,7 @@ import { followMovedTime, moveSeries } from '@/offline/backend/editing';
 import { buildSchedule, getRemainingCount, type Series, toSeriesDay } from '@/offline/backend/recurrence';
 import { findInParts, findNextInParts, type KnownBefore, listParts } from '@/offline/moved-events';
 import { getEventUri, getRange, renameEvent } from './change-subject';
-import type { SentChange } from './join-newest';
+import type { SentChange } from './give-way';
 import { joinWhole } from './join-whole';
 import { leaveOutFields } from './leave-out-fields';
 
@@ -43,6 +43,8 @@ interface Reach {
   client: EventClient;
   known: KnownBefore;
   onGivenWay?: (() => void) | undefined;
+  /** Leaves what others have since given to all of the series. */
+  giveWayTo: (series: CalendarEvent) => Promise<SentChange>;
 }
 
 /** In a rule of some days of the week, each comes well within this. */
@@ -80,16 +82,18 @@ const withEnd = (input: SentRule | undefined, end: SeriesEnd | null | undefined)
  */
 export async function reachParts(
   change: SentChange,
-  { ask, client, known, onGivenWay }: Reach,
+  { ask, client, known, onGivenWay, giveWayTo }: Reach,
 ): Promise<SentChange[]> {
-  const { mutation, variables } = change;
-  const { newUID, event, recurrenceInput }: SentSeries = variables;
-  const uri = getEventUri(variables);
+  const uri = getEventUri(change.variables);
   const { recurrenceID, calendar } = uri;
   if (!recurrenceID) return [change];
   const parts = await listParts(client, uri, { ...known, onDoubt: onGivenWay });
   // An earlier attempt has made that series.
-  if (parts.some(({ series }) => series.uid === newUID)) return [change];
+  const made = parts.find(({ series }) => series.uid === change.variables.newUID);
+  if (made) return [await giveWayTo(made.series)];
+  const [only, second] = parts;
+  const { mutation, variables } = only && !second ? await giveWayTo(only.series) : change;
+  const { newUID, event, recurrenceInput }: SentSeries = variables;
 
   const named = findInParts(parts, recurrenceID);
   const first = named ?? findNextInParts(parts, recurrenceID);

@@ -16,7 +16,7 @@ import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri } from './change-subject';
 import { followCalendar } from './follow-calendar';
-import type { GivingWay, SentChange } from './join-newest';
+import type { GivingWay, SentChange } from './give-way';
 import { listRequests } from './list-requests';
 
 export const SEND_TIMEOUT_MS = 60_000;

@@ -1,0 +1,30 @@
+import type { CalendarEvent } from '@/client/models';
+import { getAccountTimezone } from '@/config/user-time';
+import type { EventRecord } from '@/offline/backend';
+import { occursAt, toEndless } from '@/offline/backend/recurrence';
+import { hasSameRule } from '@/offline/moved-events';
+
+/** When an event takes place, as somebody has known or chosen it. */
+export interface KnownTimes {
+  from?: string | null | undefined;
+  to?: string | null | undefined;
+  recurrence?: EventRecord['recurrence'];
+}
+
+/**
+ * Whether an event takes place at other times than all of these. Of a series any time will do. Its rule counts only where a
+ * change brings one: hours alone go with any.
+ */
+export function isMoved(event: CalendarEvent, change: KnownTimes, known: readonly KnownTimes[]): boolean {
+  const isSeries = Boolean(event.recurrence) && !event.recurrenceID;
+  const [start, end] = [Date.parse(event.from), Date.parse(event.to)];
+  const isAt = (times: KnownTimes) => {
+    const [from, to] = [Date.parse(times.from ?? ''), Date.parse(times.to ?? '')];
+    const isTimeOfIt = from === start || (isSeries && occursAt(toEndless(event), from, getAccountTimezone()));
+    return to - from === end - start && isTimeOfIt;
+  };
+  const all = [change, ...known];
+  if (!all.some(isAt)) return true;
+  const isRuled = isSeries && change.recurrence !== undefined;
+  return isRuled && !all.some((one) => one.recurrence && hasSameRule(event, one));
+}
