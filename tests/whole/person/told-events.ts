@@ -47,9 +47,10 @@ function moveTo(day: string, when: string): string {
 }
 
 /** The others of its series would go along, each to a day of its own. */
-export function movesDay({ fields }: Told, { when }: Look): boolean {
-  const [day = ''] = fields.get('when')?.values[0]?.split(' ') ?? [];
-  return when !== undefined && !when.startsWith(day);
+export function movesDay({ fields, day }: Told, { when }: Look): boolean {
+  const [ownDay = ''] = fields.get('when')?.values[0]?.split(' ') ?? [];
+  // Abroad, a whole day may be another one than that of its series at home.
+  return when !== undefined && ![ownDay, day].every((known) => when.startsWith(known));
 }
 
 /** What the wish means for one of its times. */
