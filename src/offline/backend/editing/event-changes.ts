@@ -18,6 +18,11 @@ export class EventChanges {
     this.put(records);
   }
 
+  /** Such a series has just been split off. */
+  isAdded({ oid }: EventRecord): boolean {
+    return this.added.has(oid);
+  }
+
   put(records: readonly EventRecord[]): void {
     for (const record of records) this.records.set(record.oid, record);
   }

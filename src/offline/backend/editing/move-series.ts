@@ -2,7 +2,7 @@ import { last } from 'es-toolkit';
 import { DAYS_IN_WEEK, followMove, MS_IN_DAY, moveRule, movesAlone } from '@/foundation/dates';
 import { RecurrenceFreq } from '../api/enums';
 import type { Recurrence } from '../api/schema.generated';
-import { fromWallClock, startOfWallDay, type WallClock } from '../dates/wall-clock';
+import { fromWallClock, getWallTimeOfDay, startOfWallDay, type WallClock } from '../dates/wall-clock';
 import { readWallClock, toEpochMs, toIsoUtcSeconds } from '../dates/zoned-dates';
 import type { EventRecord, StoredRecurrence } from '../events/event-record';
 import { toDayRule, toRuleInterval } from '../recurrence/day-rule';
@@ -29,6 +29,13 @@ interface MovedSeries<R> {
 
 type Move = MovedSeries<unknown>['move'];
 
+interface MoveOptions {
+  /** The starts of other times that have records of their own. */
+  apart?: readonly number[];
+  /** The series is the later part of another one, and begins with the time that moves. */
+  isFirst?: boolean;
+}
+
 const toExdate = ({ from }: Pick<EventRecord, 'from'>) => toIsoUtcSeconds(from);
 
 /** The times that a series leaves out, once it has others. */
@@ -44,6 +51,9 @@ const MOST_DAYS_IN_RULE = 31;
 
 /** Four years of working days: a later end is as good as none. */
 const MOST_DAYS_TO_END = 1000;
+
+/** Half past midnight in place of nine in the evening is still the same night. */
+const SAME_NIGHT_MS = MS_IN_DAY / 2;
 
 /** Between one second Tuesday and the next. */
 const MONTH_OF_WEEKS_MS = 5 * MS_IN_WEEK;
@@ -89,6 +99,16 @@ function createDaySearch(series: Series, to: WallClock, timezone: string): (day:
   };
 }
 
+/** Whether a rule has a day, when `known` is one of its days: in every second week, too. */
+function createDayCheck(rule: Recurrence, known: WallClock): (day: WallClock) => boolean {
+  const freq = normalizeFreq(rule.freq);
+  const isInStep = (day: WallClock) =>
+    (toPeriod(day, freq) - toPeriod(known, freq)) % toRuleInterval(rule.interval) === 0;
+  return (day) => isInStep(day) && moveRule(rule, known, day) === rule;
+}
+
+const getTimeOfDay = ({ from }: Times, timezone: string) => getWallTimeOfDay(readWallClock(from, timezone));
+
 /** The days on which a series takes place, from one day to another. */
 function listDays(series: Series, from: WallClock, to: WallClock, timezone: string, take?: number) {
   const toInstant = (day: WallClock) => fromWallClock(day, getSeriesTimezone(series, timezone));
@@ -110,16 +130,13 @@ function keepCount(former: Series, series: Series, timezone: string): number | n
   return listDays(withoutExceptions(series), first, end, timezone).length;
 }
 
-/**
- * A series one of whose times becomes another one: the rest goes along, on its days and at the same time of day. `apart` are
- * the starts of other times that have records of their own.
- */
+/** A series one of whose times becomes another one: the rest goes along, on its days and at the same time of day. */
 export function moveSeries<R extends StoredRecurrence>(
   master: Times & { recurrence?: R | null },
   occurrence: number,
   times: Times,
   timezone: string,
-  apart: readonly number[] = [],
+  { apart = [], isFirst = false }: MoveOptions = {},
 ): MovedSeries<R> {
   const { recurrence } = master;
   const { fullDay } = times;
@@ -140,16 +157,23 @@ export function moveSeries<R extends StoredRecurrence>(
     const week = { ...placeOn(from + weeks * MS_IN_WEEK), fullDay };
     const inStep = moveSeries(master, occurrence, week, timezone);
     const toStep = (other: number) => toEpochMs(inStep.move(other).from);
-    const moved = moveSeries(inStep.series, toStep(occurrence), times, timezone, apart.map(toStep));
+    const moved = moveSeries(inStep.series, toStep(occurrence), times, timezone, {
+      apart: apart.map(toStep),
+      isFirst,
+    });
     return { ...moved, move: (other) => moved.move(toStep(other)) };
   }
 
-  const follow = followMove(recurrence, from, to);
+  const isRuleKept = movesAlone(recurrence, from, to);
+  const distance = to + getTimeOfDay(times, timezone) - (from + getTimeOfDay(master, timezone));
+  // Then all nights go along, as those of "every day" do.
+  const isSameNight = isRuleKept && !fullDay && !master.fullDay && Math.abs(distance) < SAME_NIGHT_MS;
+  const follow = isSameNight ? (day: WallClock) => day + to - from : followMove(recurrence, from, to);
   const rule = moveRule(recurrence, from, to);
   const findDay = createDaySearch({ ...times, recurrence: rule }, to, timezone);
   const everyTime = withoutExceptions(master);
   // On its new day may be one that is not as all the others, and stays. Then the moved one is an exception to its former day.
-  const isAlone = movesAlone(recurrence, from, to);
+  const isAlone = isRuleKept && !isSameNight;
   const isException = isAlone && apart.some((other) => toDay(other) === to);
   const moveDay = (day: WallClock) => {
     if (isException) return day;
@@ -158,13 +182,21 @@ export function moveSeries<R extends StoredRecurrence>(
   };
   const move = (other: number) => placeOn(toDay(other) === from ? to : moveDay(toDay(other)));
 
+  // "From Monday to Friday" then says when the series takes place, whichever days it had before.
+  const isBegunThere = isFirst && isAlone && !isException;
+  const isRuleEnough = isSameNight || isBegunThere;
+  const isInRule = createDayCheck(recurrence, to);
+
   // The Wednesday that becomes a Sunday may be the first from then on, or the last.
   const mostDays = recurrence.count || (recurrence.until ? MOST_DAYS_TO_END : MOST_DAYS_IN_RULE);
   const oldDays = listFirstDays(everyTime, timezone, mostDays);
   const newDays = oldDays.length > 0 ? oldDays.map(moveDay) : [follow(start)];
-  const [firstDay, lastDay] = [Math.min(...newDays), Math.max(...newDays)];
+  const earlierDays = isFirst ? [] : newDays.filter(isInRule);
+  const firstDay = isRuleEnough ? Math.min(to, ...earlierDays) : Math.min(...newDays);
+  const lastDay = Math.max(...newDays);
   const moveLastDay = (day: WallClock) => {
     const near = listDays(everyTime, day - MONTH_OF_WEEKS_MS, day + MONTH_OF_WEEKS_MS, timezone);
+    if (isBegunThere) return Math.max(to, ...near);
     return near.length > 0 ? Math.max(...near.map(moveDay)) : follow(day);
   };
   const first = { ...placeOn(firstDay), fullDay };
@@ -182,7 +214,7 @@ export function moveSeries<R extends StoredRecurrence>(
   );
   // Before the first time and after the last one there is none to change places with.
   const left = isAlone && !isException && listDays(everyTime, to, to, timezone).length === 0 ? [from] : [];
-  const newGaps = [...new Set([...left, ...added])].map((day) => toExdate(placeOn(day)));
+  const newGaps = isRuleEnough ? [] : [...new Set([...left, ...added])].map((day) => toExdate(placeOn(day)));
   const { exdates = [], gaps = [] } = moveExdates(recurrence, (other) => placeOn(moveDay(toDay(other))));
   const exceptions = { exdates: [...exdates, ...newGaps], gaps: [...gaps, ...newGaps] };
   const moved = { ...series, recurrence: { ...series.recurrence, ...exceptions } };

@@ -148,8 +148,14 @@ async function updateSeries(events: EventTransaction, uri: EventUri, update: Upd
   }
 
   const others = overrides.filter((override) => override !== own);
-  const othersStarts = others.map(({ recurrenceIdTs }) => recurrenceIdTs);
-  const { series: moved, move, slot } = moveSeries(master, start, times, timezone, othersStarts);
+  const {
+    series: moved,
+    move,
+    slot,
+  } = moveSeries(master, start, times, timezone, {
+    apart: others.map(({ recurrenceIdTs }) => recurrenceIdTs),
+    isFirst: start === master.fromTs && events.changes.isAdded(master),
+  });
   const changed = change(master, moved, [resetResponsesPatch]);
   events.changes.notePlace(uri, toEpochMs(slot));
   const moveOverride = (record: EventRecord, former: number, recurrenceID = move(former).from) => {

@@ -69,7 +69,9 @@ function getEnds(series: Series, { start, model }: Place, { newUID, event = {} }
   if (!from || !to) return [recurrence];
   const times = { from, to, fullDay: Boolean(fullDay) };
   const changed = { ...series, ...(newUID && { from: start }), recurrence };
-  return [moveSeries(changed, Date.parse(model), times, timezone).series.recurrence, recurrence];
+  const isFirst = Boolean(newUID) && model === start;
+  const { series: moved } = moveSeries(changed, Date.parse(model), times, timezone, { isFirst });
+  return [moved.recurrence, recurrence];
 }
 
 const withEnd = (input: SentRule | undefined, end: SeriesEnd | null | undefined) =>

@@ -36,18 +36,19 @@ async function changeSeries(
   day: number,
   change: Partial<EventFormState>,
   recurrenceRange: RecurrenceRange,
+  hour = 10,
 ): Promise<string> {
   const { host, client } = await startServedCalendar();
   const { createEvent } = await host.ask(
     'mutation ($event: EventInput!) { createEvent(event: $event) { calendar { uid } } }',
-    { event: { uid: 'SERIES', title: 'Series', description: '', ...at(first), recurrence } },
+    { event: { uid: 'SERIES', title: 'Series', description: '', ...at(first, hour), recurrence } },
   );
   const { data } = await client.query({
     query: FetchEvent,
     variables: {
       eventUID: 'SERIES',
       calendarUID: createEvent.calendar.uid,
-      recurrentID: at(day).from.toISOString(),
+      recurrentID: at(day, hour).from.toISOString(),
       firstAttendees: 1,
     },
   });
@@ -198,6 +199,75 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
 ])('a series %s', async (_name, recurrence, day, change, range, expected) => {
   expect(await changeSeries(8, recurrence, day, change, range)).toBe(expected);
 });
+
+const workingDays = onDays('MO', 'TU', 'WE', 'TH', 'FR');
+const weekend = onDays('SA', 'SU');
+
+/** From Monday the 6th, or Saturday the 4th; the rule stays as the form shows it. */
+it.each<[string, Partial<FormRecurrence>, [number, number], [number, number], RecurrenceRange, string]>([
+  [
+    'begin before midnight from then on',
+    { ...workingDays, count: 8 },
+    [9, 1],
+    [8, 21],
+    'FOLLOWING',
+    '6 01:00, 7 01:00, 8 01:00, 8 21:00, 9 21:00, 10 21:00, 13 21:00, 14 21:00',
+  ],
+  [
+    'begin after midnight from then on',
+    { ...workingDays, until: at(15, 21).from.toISOString() },
+    [8, 21],
+    [9, 1],
+    'FOLLOWING',
+    '6 21:00, 7 21:00, 9 01:00, 10 01:00, 13 01:00, 14 01:00, 15 01:00, 16 01:00',
+  ],
+  [
+    'all begin after midnight',
+    { ...workingDays, count: 5 },
+    [8, 21],
+    [9, 1],
+    'ALL',
+    '7 01:00, 8 01:00, 9 01:00, 10 01:00, 13 01:00',
+  ],
+  [
+    'all begin before midnight',
+    { ...workingDays, count: 5 },
+    [9, 1],
+    [8, 21],
+    'ALL',
+    '6 21:00, 7 21:00, 8 21:00, 9 21:00, 10 21:00',
+  ],
+  [
+    'begin a day later from then on',
+    { ...workingDays, count: 5 },
+    [8, 21],
+    [9, 21],
+    'FOLLOWING',
+    '6 21:00, 7 21:00, 9 21:00, 10 21:00, 13 21:00',
+  ],
+  [
+    'begin two days earlier from then on',
+    { ...workingDays, count: 5 },
+    [10, 21],
+    [8, 22],
+    'FOLLOWING',
+    '6 21:00, 7 21:00, 8 21:00, 8 22:00, 9 21:00',
+  ],
+  [
+    'of the weekend begin before midnight from then on',
+    { ...weekend, count: 6 },
+    [12, 1],
+    [11, 21],
+    'FOLLOWING',
+    '4 01:00, 5 01:00, 11 01:00, 11 21:00, 12 21:00, 18 21:00',
+  ],
+])(
+  'nights on several days of the week %s',
+  async (_name, recurrence, [day, hour], moved, range, expected) => {
+    const first = recurrence.weekdays?.length === 2 ? 4 : 6;
+    expect(await changeSeries(first, recurrence, day, at(...moved), range, hour)).toBe(expected);
+  },
+);
 
 it('a series of working days ends when it did, though its Tuesdays become Sundays', async () => {
   const recurrence = { ...onDays('MO', 'TU', 'WE', 'TH', 'FR'), until: at(13).from.toISOString() };

@@ -102,7 +102,9 @@ async function getSentRule(
   if (!isOnOtherDay(base, edited)) return { turnedRule };
   const { fullDay } = edited;
   const times = { from: toInstant(edited.from, fullDay), to: toInstant(edited.to, fullDay), fullDay };
-  const { recurrence } = moveSeries(turned.series, Date.parse(turned.start), times, timezone).series;
+  const { recurrence } = moveSeries(turned.series, Date.parse(turned.start), times, timezone, {
+    isFirst: isSplit,
+  }).series;
   if (!recurrence || (!rule && hasSameDays(recurrence, turned.series.recurrence ?? {})))
     return { turnedRule };
   const { freq, interval, weekdays, monthdays, months } = recurrence;

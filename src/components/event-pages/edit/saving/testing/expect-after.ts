@@ -45,9 +45,15 @@ export const dayOf = (time: number, fullDay: boolean, timeZone: string) =>
 function follow(
   day: number,
   distance: number,
-  { weekdays, interval, openDay, isOwn }: Rule & { openDay: number; isOwn: boolean },
+  {
+    weekdays,
+    interval,
+    openDay,
+    isOwn,
+    isSameNight,
+  }: Rule & Record<'isOwn' | 'isSameNight', boolean> & { openDay: number },
 ): number {
-  if (weekdays.length < 2 || distance % 7 === 0) return distance;
+  if (weekdays.length < 2 || distance % 7 === 0 || isSameNight) return distance;
   // The days of one week stay together, also in a week that the rule has left out.
   const stay = 7 * ((toWeek(openDay + distance) - toWeek(openDay)) % interval);
   if (!weekdays.includes(toWeekday(openDay + distance)))
@@ -137,18 +143,44 @@ export function expectAfter({ title, days = 0, times, rule }: Edit, situation: S
     }
     return [...others, ...shown];
   }
+  const { weekdays, interval } = series;
+  const isDayOfRule = (day: number) =>
+    weekdays.includes(toWeekday(day - turned)) && (toWeek(day) - toWeek(startDay)) % interval === 0;
+  const isRuleKept = weekdays.length > 1 && distance % 7 !== 0 && isDayOfRule(startDay);
+  const isSameNight =
+    isRuleKept &&
+    !fullDay &&
+    !series.fullDay &&
+    Math.abs(toWall(edited.from, timeZone) - toWall(slotOf(open), timeZone) - fromDay(turned)) <
+      fromDay(1) / 2;
+  const isOwn = (shown: Shown) => !shown.isVirtual && !shown.isGone;
   const changed = meant.map((shown) => {
     if (shown === open) return edited;
     const named = { ...shown, title: title ?? shown.title };
     if (!times) return named;
     const day = toSlotDay(shown);
-    const isOwn = !shown.isVirtual && !shown.isGone;
-    return {
-      ...named,
-      ...toSlot(day + turned + follow(day, distance, { ...series, openDay, isOwn })),
-    };
+    const others = { ...series, openDay, isOwn: isOwn(shown), isSameNight };
+    return { ...named, ...toSlot(day + turned + follow(day, distance, others)) };
   });
-  return [...others, ...changed];
+  const isOnOwn = meant.some(
+    (shown) => shown !== open && isOwn(shown) && toSlotDay(shown) + turned === startDay,
+  );
+  if (!isSameNight && (!isRuleKept || range === 'ALL' || isOnOwn)) return [...others, ...changed];
+
+  // The rule has said on which days there are any, from the first one on.
+  const toNewDay = (shown: Shown) => (shown === edited ? startDay : toAccountDay(slotOf(shown)));
+  const firstDay = range === 'ALL' ? Math.min(...changed.map(toNewDay).filter(isDayOfRule)) : startDay;
+  const kept = changed.filter(
+    (one) => !one.isVirtual || (isDayOfRule(toNewDay(one)) && toNewDay(one) >= firstDay),
+  );
+  const taken = new Set(kept.map(toNewDay));
+  // Some have ended, with a split.
+  const end = Math.max(...slots) + turned + (isSameNight ? distance : 0);
+  for (let day = firstDay; day <= end; day += 1) {
+    if (isDayOfRule(day) && !taken.has(day))
+      kept.push({ ...open, ...toSlot(day), isVirtual: true, title: title ?? series.title });
+  }
+  return [...others, ...kept];
 }
 
 /** One line for each; two that nobody can tell apart count once. */
