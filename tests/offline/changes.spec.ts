@@ -769,3 +769,35 @@ test.describe('in the phone', () => {
     await expect.poll(() => readEvents(host, tea)).toHaveLength(1);
   });
 });
+
+test('an open time of a series follows it to the hour that others have given it while changes waited', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  const [, lesson] = await readEvents(host, 'Английский');
+  if (!lesson) throw new Error('The series has one time only');
+  const { uid, calendar } = lesson;
+  await loseNetwork(host, page);
+  const form = new EventPageScreen(page);
+  await goTo(page, getEditRoute(lesson));
+  await form.title.fill(tea);
+  await host.runElsewhere(
+    `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+      updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
+    }`,
+    {
+      uri: { uid, calendar: calendar.uid },
+      event: { from: '2027-03-17T20:15+03:00', to: '2027-03-17T21:00+03:00' },
+    },
+  );
+  await form.save.click();
+  await form.chooseRange('Все события', 'Изменить');
+  await expect(form.title).toBeHidden();
+
+  await goTo(page, getEditRoute(lesson));
+  await expect(form.title).toHaveValue(tea);
+  await host.repair();
+  await expect(form.startTime).toHaveValue('20:15', { timeout: 30_000 });
+});

@@ -128,8 +128,9 @@ export class ActiveQueries {
         issueKey: 'offline-update',
         keys: { action: `update-refetch:${name}`, reason: `action:${action}` },
       });
-      // Its form is still open, and only the server can say that it is gone.
-      if (name === 'FetchEvent' && this.context.networkStatus.isOnline())
+      // Its form is still open, and only the server can say that it is gone, or is called otherwise. What people see as the
+      // network may be held offline until the sync has ended.
+      if (name === 'FetchEvent' && this.context.networkStatus.isRealOnline())
         await refetch(query, markOnlineOnly).catch(noop);
       return false;
     }
