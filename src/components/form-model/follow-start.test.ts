@@ -26,6 +26,18 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<FormRecurrence> | null
   else expect(followed).toBe(rule);
 });
 
+it('the day after the first Friday, moved to that Friday, is the first Friday', () => {
+  const weekdays = [{ day: 'SA', offset: 0 } as const];
+  const rule: FormRecurrence = {
+    ...DEFAULT_RECURRENCE,
+    freq: 'MONTHLY',
+    weekdays,
+    monthdays: [2, 3, 4, 5, 6, 7, 8],
+  };
+  const followed = followStart(rule, new Date(2027, 2, 6), new Date(2027, 2, 5));
+  expect(followed).toMatchObject({ weekdays: [{ day: 'FR', offset: 1 }], monthdays: null });
+});
+
 it.each([
   ['one that was moved onto another of its days', '2027-03-01T20:00Z', 3, 4, ['WE', 'TH']],
   ['one that has got hours in a series of whole days', '2027-03-01T00:00Z', 1, 2, ['TU', 'WE']],

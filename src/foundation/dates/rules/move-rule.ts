@@ -58,6 +58,8 @@ export function moveRule<R extends RuleDays>(rule: R, from: Day, to: Day): R {
   const found = findChosenRule(rule);
   if (found) {
     const distance = found.days * MS_IN_DAY;
+    // Back on the days that somebody chose: the Thursday before the first Friday need not be the first Thursday.
+    if (from - to === distance) return found.chosen;
     return turnRule(moveRule(found.chosen, from - distance, to - distance), found.days) ?? rule;
   }
   const [former, next] = [nameDay(from), nameDay(to)];
