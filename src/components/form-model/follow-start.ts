@@ -1,6 +1,6 @@
 import { addDays, isSameDay } from 'date-fns';
 import { type FormRecurrence, getRecurrencePresetOptions, recurrenceToText } from '@/components/recurrence';
-import { moveRule, startOfDayLocal } from '@/foundation/dates';
+import { getClockReading, moveRule, startOfDayLocal, turnNights } from '@/foundation/dates';
 import { isRecurrenceEqual } from './changes/is-recurrence-equal';
 import type { EventFormState } from './event-form-state';
 import { getLocalStart } from './range/date-time-range';
@@ -12,6 +12,8 @@ import { moveTo } from './range/move-range';
  * Saturday become the weekend. In a rule of several days the one that was moved follows.
  */
 export function followStart(recurrence: FormRecurrence, previousStart: Date, start: Date): FormRecurrence {
+  const nights = turnNights(recurrence, getClockReading(previousStart), getClockReading(start));
+  if (nights) return nights;
   const wording = recurrenceToText(recurrence, previousStart);
   const position = getRecurrencePresetOptions(previousStart).findIndex(({ label }) => label === wording);
   const preset = getRecurrencePresetOptions(start)[position];

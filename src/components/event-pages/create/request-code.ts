@@ -1,5 +1,5 @@
 /** What only a save needs. */
-export { noteBooking } from '../rooms/new-bookings';
+export { checkNotedBooking, noteBooking } from '../rooms/new-bookings';
 export { createEventSender } from './create-event-sender';
 export { learnCalendar } from './find-calendar';
 export { reportCreated } from './report-created';

@@ -117,8 +117,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     }
     openEvent.markSaved(getEdit());
     await onSuccess(getEdit().shown);
-    const { checkNotedBooking } = await import('../rooms/new-bookings');
-    await checkNotedBooking();
+    await requestCode?.checkNotedBooking();
   });
 
   /** For a save that still waits for its rooms. */

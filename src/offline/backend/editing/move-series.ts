@@ -1,5 +1,5 @@
 import { last } from 'es-toolkit';
-import { DAYS_IN_WEEK, followMove, MS_IN_DAY, moveRule, movesAlone } from '@/foundation/dates';
+import { DAYS_IN_WEEK, followMove, MS_IN_DAY, moveRule, movesAlone, turnNights } from '@/foundation/dates';
 import { RecurrenceFreq } from '../api/enums';
 import type { Recurrence } from '../api/schema.generated';
 import { fromWallClock, getWallTimeOfDay, startOfWallDay, type WallClock } from '../dates/wall-clock';
@@ -52,9 +52,6 @@ const MOST_DAYS_IN_RULE = 31;
 /** Four years of working days: a later end is as good as none. */
 const MOST_DAYS_TO_END = 1000;
 
-/** Half past midnight in place of nine in the evening is still the same night. */
-const SAME_NIGHT_MS = MS_IN_DAY / 2;
-
 /** Between one second Tuesday and the next. */
 const MONTH_OF_WEEKS_MS = 5 * MS_IN_WEEK;
 
@@ -97,14 +94,6 @@ function createDaySearch(series: Series, to: WallClock, timezone: string): (day:
     const near = listDays(moved, day - MS_IN_WEEK, day + MS_IN_WEEK, timezone);
     return near.sort((a, b) => Math.abs(a - day) - Math.abs(b - day))[0] ?? day;
   };
-}
-
-/** Whether a rule has a day, when `known` is one of its days: in every second week, too. */
-function createDayCheck(rule: Recurrence, known: WallClock): (day: WallClock) => boolean {
-  const freq = normalizeFreq(rule.freq);
-  const isInStep = (day: WallClock) =>
-    (toPeriod(day, freq) - toPeriod(known, freq)) % toRuleInterval(rule.interval) === 0;
-  return (day) => isInStep(day) && moveRule(rule, known, day) === rule;
 }
 
 const getTimeOfDay = ({ from }: Times, timezone: string) => getWallTimeOfDay(readWallClock(from, timezone));
@@ -152,7 +141,11 @@ export function moveSeries<R extends StoredRecurrence>(
     return { series: { ...first, fullDay, recurrence: moved }, move, slot: move(occurrence).from };
   }
 
-  const weeks = countWeeksToStep(recurrence, from, to);
+  const isTimed = !fullDay && !master.fullDay;
+  const nights = isTimed
+    ? turnNights(recurrence, from + getTimeOfDay(master, timezone), to + getTimeOfDay(times, timezone))
+    : undefined;
+  const weeks = nights ? 0 : countWeeksToStep(recurrence, from, to);
   if (weeks !== 0) {
     const week = { ...placeOn(from + weeks * MS_IN_WEEK), fullDay };
     const inStep = moveSeries(master, occurrence, week, timezone);
@@ -164,16 +157,12 @@ export function moveSeries<R extends StoredRecurrence>(
     return { ...moved, move: (other) => moved.move(toStep(other)) };
   }
 
-  const isRuleKept = movesAlone(recurrence, from, to);
-  const distance = to + getTimeOfDay(times, timezone) - (from + getTimeOfDay(master, timezone));
-  // Then all nights go along, as those of "every day" do.
-  const isSameNight = isRuleKept && !fullDay && !master.fullDay && Math.abs(distance) < SAME_NIGHT_MS;
-  const follow = isSameNight ? (day: WallClock) => day + to - from : followMove(recurrence, from, to);
-  const rule = moveRule(recurrence, from, to);
+  const follow = nights ? (day: WallClock) => day + to - from : followMove(recurrence, from, to);
+  const rule = nights ?? moveRule(recurrence, from, to);
   const findDay = createDaySearch({ ...times, recurrence: rule }, to, timezone);
   const everyTime = withoutExceptions(master);
   // On its new day may be one that is not as all the others, and stays. Then the moved one is an exception to its former day.
-  const isAlone = isRuleKept && !isSameNight;
+  const isAlone = !nights && movesAlone(recurrence, from, to);
   const isException = isAlone && apart.some((other) => toDay(other) === to);
   const moveDay = (day: WallClock) => {
     if (isException) return day;
@@ -184,15 +173,12 @@ export function moveSeries<R extends StoredRecurrence>(
 
   // "From Monday to Friday" then says when the series takes place, whichever days it had before.
   const isBegunThere = isFirst && isAlone && !isException;
-  const isRuleEnough = isSameNight || isBegunThere;
-  const isInRule = createDayCheck(recurrence, to);
 
   // The Wednesday that becomes a Sunday may be the first from then on, or the last.
   const mostDays = recurrence.count || (recurrence.until ? MOST_DAYS_TO_END : MOST_DAYS_IN_RULE);
   const oldDays = listFirstDays(everyTime, timezone, mostDays);
   const newDays = oldDays.length > 0 ? oldDays.map(moveDay) : [follow(start)];
-  const earlierDays = isFirst ? [] : newDays.filter(isInRule);
-  const firstDay = isRuleEnough ? Math.min(to, ...earlierDays) : Math.min(...newDays);
+  const firstDay = isBegunThere ? to : Math.min(...newDays);
   const lastDay = Math.max(...newDays);
   const moveLastDay = (day: WallClock) => {
     const near = listDays(everyTime, day - MONTH_OF_WEEKS_MS, day + MONTH_OF_WEEKS_MS, timezone);
@@ -214,7 +200,7 @@ export function moveSeries<R extends StoredRecurrence>(
   );
   // Before the first time and after the last one there is none to change places with.
   const left = isAlone && !isException && listDays(everyTime, to, to, timezone).length === 0 ? [from] : [];
-  const newGaps = isRuleEnough ? [] : [...new Set([...left, ...added])].map((day) => toExdate(placeOn(day)));
+  const newGaps = isBegunThere ? [] : [...new Set([...left, ...added])].map((day) => toExdate(placeOn(day)));
   const { exdates = [], gaps = [] } = moveExdates(recurrence, (other) => placeOn(moveDay(toDay(other))));
   const exceptions = { exdates: [...exdates, ...newGaps], gaps: [...gaps, ...newGaps] };
   const moved = { ...series, recurrence: { ...series.recurrence, ...exceptions } };

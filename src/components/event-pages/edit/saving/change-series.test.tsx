@@ -203,7 +203,7 @@ it.each<[string, Partial<FormRecurrence>, number, Partial<EventFormState>, Recur
 const workingDays = onDays('MO', 'TU', 'WE', 'TH', 'FR');
 const weekend = onDays('SA', 'SU');
 
-/** From Monday the 6th, or Saturday the 4th; the rule stays as the form shows it. */
+/** From Monday the 6th, or Saturday the 4th. */
 it.each<[string, Partial<FormRecurrence>, [number, number], [number, number], RecurrenceRange, string]>([
   [
     'begin before midnight from then on',
@@ -211,7 +211,7 @@ it.each<[string, Partial<FormRecurrence>, [number, number], [number, number], Re
     [9, 1],
     [8, 21],
     'FOLLOWING',
-    '6 01:00, 7 01:00, 8 01:00, 8 21:00, 9 21:00, 10 21:00, 13 21:00, 14 21:00',
+    '6 01:00, 7 01:00, 8 01:00, 8 21:00, 9 21:00, 12 21:00, 13 21:00, 14 21:00',
   ],
   [
     'begin after midnight from then on',
@@ -219,7 +219,7 @@ it.each<[string, Partial<FormRecurrence>, [number, number], [number, number], Re
     [8, 21],
     [9, 1],
     'FOLLOWING',
-    '6 21:00, 7 21:00, 9 01:00, 10 01:00, 13 01:00, 14 01:00, 15 01:00, 16 01:00',
+    '6 21:00, 7 21:00, 9 01:00, 10 01:00, 11 01:00, 14 01:00, 15 01:00, 16 01:00',
   ],
   [
     'all begin after midnight',
@@ -227,7 +227,7 @@ it.each<[string, Partial<FormRecurrence>, [number, number], [number, number], Re
     [8, 21],
     [9, 1],
     'ALL',
-    '7 01:00, 8 01:00, 9 01:00, 10 01:00, 13 01:00',
+    '7 01:00, 8 01:00, 9 01:00, 10 01:00, 11 01:00',
   ],
   [
     'all begin before midnight',
@@ -235,7 +235,7 @@ it.each<[string, Partial<FormRecurrence>, [number, number], [number, number], Re
     [9, 1],
     [8, 21],
     'ALL',
-    '6 21:00, 7 21:00, 8 21:00, 9 21:00, 10 21:00',
+    '5 21:00, 6 21:00, 7 21:00, 8 21:00, 9 21:00',
   ],
   [
     'begin a day later from then on',
@@ -259,7 +259,7 @@ it.each<[string, Partial<FormRecurrence>, [number, number], [number, number], Re
     [12, 1],
     [11, 21],
     'FOLLOWING',
-    '4 01:00, 5 01:00, 11 01:00, 11 21:00, 12 21:00, 18 21:00',
+    '4 01:00, 5 01:00, 11 01:00, 11 21:00, 17 21:00, 18 21:00',
   ],
 ])(
   'nights on several days of the week %s',

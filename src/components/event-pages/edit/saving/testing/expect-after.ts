@@ -146,13 +146,16 @@ export function expectAfter({ title, days = 0, times, rule }: Edit, situation: S
   const { weekdays, interval } = series;
   const isDayOfRule = (day: number) =>
     weekdays.includes(toWeekday(day - turned)) && (toWeek(day) - toWeek(startDay)) % interval === 0;
-  const isRuleKept = weekdays.length > 1 && distance % 7 !== 0 && isDayOfRule(startDay);
+  // A rule that leaves weeks out cannot take a Sunday into the next one.
+  const isWeekKept = interval === 1 || !weekdays.includes(distance > 0 ? 6 : 0);
   const isSameNight =
-    isRuleKept &&
+    distance !== 0 &&
     !fullDay &&
     !series.fullDay &&
+    isWeekKept &&
     Math.abs(toWall(edited.from, timeZone) - toWall(slotOf(open), timeZone) - fromDay(turned)) <
       fromDay(1) / 2;
+  const isRuleKept = !isSameNight && weekdays.length > 1 && distance % 7 !== 0 && isDayOfRule(startDay);
   const isOwn = (shown: Shown) => !shown.isVirtual && !shown.isGone;
   const changed = meant.map((shown) => {
     if (shown === open) return edited;
@@ -165,18 +168,15 @@ export function expectAfter({ title, days = 0, times, rule }: Edit, situation: S
   const isOnOwn = meant.some(
     (shown) => shown !== open && isOwn(shown) && toSlotDay(shown) + turned === startDay,
   );
-  if (!isSameNight && (!isRuleKept || range === 'ALL' || isOnOwn)) return [...others, ...changed];
+  if (!isRuleKept || range === 'ALL' || isOnOwn) return [...others, ...changed];
 
   // The rule has said on which days there are any, from the first one on.
   const toNewDay = (shown: Shown) => (shown === edited ? startDay : toAccountDay(slotOf(shown)));
-  const firstDay = range === 'ALL' ? Math.min(...changed.map(toNewDay).filter(isDayOfRule)) : startDay;
-  const kept = changed.filter(
-    (one) => !one.isVirtual || (isDayOfRule(toNewDay(one)) && toNewDay(one) >= firstDay),
-  );
+  const kept = changed.filter((one) => !one.isVirtual || toNewDay(one) >= startDay);
   const taken = new Set(kept.map(toNewDay));
   // Some have ended, with a split.
-  const end = Math.max(...slots) + turned + (isSameNight ? distance : 0);
-  for (let day = firstDay; day <= end; day += 1) {
+  const end = Math.max(...slots) + turned;
+  for (let day = startDay; day <= end; day += 1) {
     if (isDayOfRule(day) && !taken.has(day))
       kept.push({ ...open, ...toSlot(day), isVirtual: true, title: title ?? series.title });
   }
