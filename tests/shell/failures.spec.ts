@@ -68,12 +68,12 @@ test('code that a moment without a network has kept away is there when it is nee
 }) => {
   const lost = new Set<string>();
   let isOffline = true;
-  await page.route(/\/js\/(?:CreateEventSender|saved-event)\./, (route) => {
+  await page.route(/\/js\/(?:RequestCode|saved-event)\./, (route) => {
     const request = route.request();
     const url = request.url();
     if (isOffline) lost.add(url);
     // As in trains, which want to be asked for the network first.
-    if (isOffline && url.includes('CreateEventSender'))
+    if (isOffline && url.includes('RequestCode'))
       return route.fulfill({ contentType: 'text/html', body: '<h1>Wi-Fi</h1>' });
     // As in browsers that remember which modules have failed.
     const isRemembered = request.resourceType() === 'script' && lost.has(url);
