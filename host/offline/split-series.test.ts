@@ -204,7 +204,18 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
         return answer;
       };
     },
-    ['03-24T07 2', '03-31T07 2 Ball', '04-07T07 2 Ball', '04-12T07 2', '04-21T07 2 Ball'],
+    ['03-24T07 2', '03-31T07 2 Ball', '04-07T07 2 Ball', '04-11T12 2', '04-21T07 2 Ball'],
+    'given way',
+  ],
+  [
+    'takes along a part that they had moved before',
+    async ({ tab, change, toTime, others }) => {
+      await others.changeFrom('04-13', at('04-11', '12'));
+      // The server goes by the real time.
+      tab.clock.advance(Date.now() + HOUR - tab.clock.now());
+      await change(toTime('04-06'), moveBy(24), ALL);
+    },
+    ['03-24T07', '03-31T07', '04-07T07', '04-12T07', '04-19T07'],
     'success',
   ],
   [
@@ -335,6 +346,27 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       await others.repeat({ ...weeklyOn('SA').recurrence, interval: 2 });
     },
     ['03-23T07', '04-06T07', '04-20T07'],
+    'given way',
+  ],
+  [
+    'leaves the hours that they have given to these times, but to none before, also after a lost answer',
+    async ({ tab, change, toTime, others }) => {
+      await change(toTime('04-06'), moveBy(2), FOLLOWING);
+      await others.changeFrom('04-06', at('04-06', '12'));
+      loseFirstAnswer(tab);
+    },
+    ['03-23T07', '03-30T07', '04-06T12', '04-13T12', '04-20T12'],
+    'given way',
+  ],
+  [
+    'leaves the hours of some of them, and reaches those before and after, also after a lost answer',
+    async ({ tab, change, toTime, others }) => {
+      await change(toTime('03-30'), moveBy(2), FOLLOWING);
+      await others.changeFrom('04-13', { description: 'Ball' });
+      await others.changeFrom('04-06', at('04-06', '12'));
+      loseFirstAnswer(tab);
+    },
+    ['03-23T07', '03-30T09', '04-06T12', '04-13T09 Ball', '04-20T09 Ball'],
     'given way',
   ],
   [

@@ -17,11 +17,16 @@ export interface KnownTimes {
  */
 export function isMoved(event: CalendarEvent, change: KnownTimes, known: readonly KnownTimes[]): boolean {
   const isSeries = Boolean(event.recurrence) && !event.recurrenceID;
+  const usual = known.find(({ recurrence }) => recurrence)?.recurrence ?? event.recurrence;
   const [start, end] = [Date.parse(event.from), Date.parse(event.to)];
-  const isAt = (times: KnownTimes) => {
-    const [from, to] = [Date.parse(times.from ?? ''), Date.parse(times.to ?? '')];
-    const isTimeOfIt = from === start || (isSeries && occursAt(toEndless(event), from, getAccountTimezone()));
-    return to - from === end - start && isTimeOfIt;
+  const isAt = ({ from, to, recurrence = usual }: KnownTimes) => {
+    if (!from || !to) return false;
+    const known = Date.parse(from);
+    if (Date.parse(to) - known !== end - start) return false;
+    if (known === start) return true;
+    // What others have made a series of its own may begin after the time that was known.
+    const [first, later] = known < start ? [{ ...event, from, recurrence }, start] : [event, known];
+    return isSeries && occursAt(toEndless(first), later, getAccountTimezone());
   };
   const all = [change, ...known];
   if (!all.some(isAt)) return true;

@@ -86,16 +86,19 @@ export async function reachParts(
   change: SentChange,
   { ask, client, known, onGivenWay, giveWayTo }: Reach,
 ): Promise<SentChange[]> {
-  const uri = getEventUri(change.variables);
+  const { variables } = change;
+  const { newUID, event, recurrenceInput }: SentSeries = variables;
+  const uri = getEventUri(variables);
   const { recurrenceID, calendar } = uri;
   if (!recurrenceID) return [change];
   const parts = await listParts(client, uri, { ...known, onDoubt: onGivenWay });
-  // An earlier attempt has made that series.
-  const made = parts.find(({ series }) => series.uid === change.variables.newUID);
-  if (made) return [await giveWayTo(made.series)];
-  const [only, second] = parts;
-  const { mutation, variables } = only && !second ? await giveWayTo(only.series) : change;
-  const { newUID, event, recurrenceInput }: SentSeries = variables;
+  const made = parts.findIndex(({ series }) => series.uid === newUID);
+  if (made >= 0) {
+    // An earlier attempt has made that series, after it had changed the later ones: these are only looked at once more, for
+    // what it has left to others there.
+    const kept = await Promise.all(parts.slice(made).map(({ series }) => giveWayTo(series)));
+    return kept.slice(0, 1);
+  }
 
   const named = findInParts(parts, recurrenceID);
   const first = named ?? findNextInParts(parts, recurrenceID);
@@ -121,8 +124,9 @@ export async function reachParts(
     const { start, model } = at;
     const { uid, fullDay } = series;
     const moved = { former: recurrenceID ?? '', current: model, fullDay, isOther: !hasNamed };
+    const kept = await giveWayTo(series);
     const followed: SentSeries & Record<string, unknown> = followMovedTime(
-      variables,
+      kept.variables,
       moved,
       getAccountTimezone(),
     );
@@ -140,7 +144,7 @@ export async function reachParts(
     const newest = hasNamed ? await ask({ uid, calendar, recurrenceID: start }) : series;
     const needless = [...(isWhole ? ['split'] : []), ...(hasNamed ? [] : ['own'])];
     return {
-      mutation: leaveOutFields(mutation, needless),
+      mutation: leaveOutFields(kept.mutation, needless),
       variables: joinWhole(sent, newest ?? series),
     };
   }
