@@ -179,8 +179,13 @@ test('refusals are told, and lead to an invitation and a reminder', async ({ pag
   await host.fail({ request: 'ChangeOrganizer', kind: 'graphql-error', value: { message }, times: 1 });
   await handOver(popup, DENIS);
   await expect(popup.getByText('Назначить нового организатора может только действующий')).toBeVisible();
-  await press(popup, 'Передать права');
-  await press(popup, 'Добавить во встречу');
+  // A tap just as the form comes back with the refusal may be lost.
+  const invite = popup.getByRole('button', { name: 'Добавить во встречу' });
+  await expect(async () => {
+    await press(popup, 'Передать права');
+    await expect(invite).toBeVisible({ timeout: 10_000 });
+  }).toPass();
+  await invite.click();
   await expect(popup.getByText(/^Как только Денис Соколов примет/)).toBeVisible();
   expect(await findMeeting(host, lunch)).toMatchObject({
     organizer: { email: host.email },
