@@ -79,6 +79,17 @@ export async function setRemindersElsewhere(
   await host.runElsewhere(change, { input: { event: uid, calendar: calendar.uid, reminders } });
 }
 
+/** From another device of the user. Without a `recurrenceID` a whole series. */
+export async function changeElsewhere(
+  host: TestHost,
+  { uid, calendar, recurrenceID }: Pick<ServerEvent, 'uid' | 'calendar'> & Partial<ServerEvent>,
+  event: Record<string, unknown>,
+): Promise<void> {
+  const change =
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }';
+  await host.runElsewhere(change, { uri: { uid, calendar: calendar.uid, recurrenceID }, event });
+}
+
 export async function deleteElsewhere(host: TestHost, { uid, calendar }: ServerEvent): Promise<void> {
   const deletion = 'mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }';
   await host.runElsewhere(deletion, { event: { uid, calendar: calendar.uid } });

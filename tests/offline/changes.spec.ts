@@ -1,6 +1,7 @@
 import type { BrowserContext, Page, Request } from '@playwright/test';
 import { colleagues } from '../../host/calendar/seed/people';
 import {
+  changeElsewhere,
   createElsewhere,
   deleteElsewhere,
   findEvent,
@@ -340,10 +341,7 @@ for (const [mode, features] of Object.entries({ with: {}, without: { 'foundation
       if (!route.request().postData()?.includes('mutation UpdateEvent') || attempts > 0)
         return route.fallback();
       attempts += 1;
-      await host.runElsewhere(
-        'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-        { uri: { uid, calendar: calendar.uid }, event: { description: 'Взять пропуск' } },
-      );
+      await changeElsewhere(host, { uid, calendar }, { description: 'Взять пропуск' });
       return route.fulfill({ status: 502 });
     });
     await form.description.fill('Столик у окна');
@@ -462,10 +460,7 @@ test('what others have changed since the last sync is not undone', async ({ page
     { filename: 'Договор.docx', size: 1, shareID: 'Ab12/договор' },
     { filename: 'Смета.txt', size: 1, shareID: 'Ef56/смета' },
   ];
-  await host.runElsewhere(
-    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-    { uri: { uid: event.uid, calendar: event.calendar.uid }, event: { attaches } },
-  );
+  await changeElsewhere(host, event, { attaches });
   await form.save.click();
   await expect
     .poll(async () => (await findEvent(host, event.title)).attaches.map(({ filename }) => filename))
@@ -506,10 +501,7 @@ test('nor is it without a network, when the form has seen more than the copy on 
   await switchOnOfflineMode(host);
   await openSynced(page);
   const event = await findEvent(host, lunch);
-  await host.runElsewhere(
-    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-    { uri: { uid: event.uid, calendar: event.calendar.uid }, event: { description: 'сыр' } },
-  );
+  await changeElsewhere(host, event, { description: 'сыр' });
   await goTo(page, getEditRoute(event));
   const form = new EventPageScreen(page);
   await expect(form.description).toHaveValue('сыр');
@@ -611,18 +603,13 @@ test('the last word stands, whoever had it, on a phone whose clock is slow', asy
   await switchOnOfflineMode(host);
   await openSynced(page);
   await loseNetwork(host, page);
-  const renameElsewhere = ({ uid, calendar }: ServerEvent, title: string) =>
-    host.runElsewhere(
-      'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-      { uri: { uid, calendar: calendar.uid }, event: { title } },
-    );
   const [meal, talk] = [await findEvent(host, lunch), await findEvent(host, 'Разбор договора')];
   await setServerClock(page.context(), TEST_NOW + 10 * 60_000);
-  await renameElsewhere(meal, 'Их обед');
+  await changeElsewhere(host, meal, { title: 'Их обед' });
   await setServerClock(page.context(), TEST_NOW + 20 * 60_000);
   await rename(page, meal.title, 'Мой обед');
   await rename(page, talk.title, 'Мой разбор');
-  await renameElsewhere(talk, 'Их разбор');
+  await changeElsewhere(host, talk, { title: 'Их разбор' });
   await host.repair();
   await expect(page.getByText('Сохранено не всё: «Мой разбор»')).toBeVisible({ timeout: 40_000 });
   await expect
@@ -783,15 +770,8 @@ test('an open time of a series follows it to the hour that others have given it 
   const form = new EventPageScreen(page);
   await goTo(page, getEditRoute(lesson));
   await form.title.fill(tea);
-  await host.runElsewhere(
-    `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
-      updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
-    }`,
-    {
-      uri: { uid, calendar: calendar.uid },
-      event: { from: '2027-03-17T20:15+03:00', to: '2027-03-17T21:00+03:00' },
-    },
-  );
+  const times = { from: '2027-03-17T20:15+03:00', to: '2027-03-17T21:00+03:00' };
+  await changeElsewhere(host, { uid, calendar }, times);
   await form.save.click();
   await form.chooseRange('Все события', 'Изменить');
   await expect(form.title).toBeHidden();

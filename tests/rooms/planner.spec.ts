@@ -1,5 +1,6 @@
 import type { BrowserContext, Page, Request, Response } from '@playwright/test';
 import {
+  changeElsewhere,
   createElsewhere,
   deleteElsewhere,
   findEvent,
@@ -64,10 +65,7 @@ async function turnTo(page: Page, host: TestHost, title: string): Promise<void> 
 /** Changes the rooms of an event from another device of the user. */
 async function rebookElsewhere(host: TestHost, title: string, confrooms: readonly string[]): Promise<void> {
   const { uid, calendar } = await findEvent(host, title);
-  await host.runElsewhere(
-    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-    { uri: { uid, calendar: calendar.uid }, event: { confrooms } },
-  );
+  await changeElsewhere(host, { uid, calendar }, { confrooms });
 }
 
 /** A colleague books "Ladoga", on a day and hour of March. */
@@ -534,14 +532,8 @@ test('a time of a series that has a room of its own needs no other, and on no ot
     confrooms: ['3'],
     recurrence: { freq: 'DAILY', interval: 1, until: '2027-03-22T00:00+03:00' },
   });
-  const { uid, calendar, recurrenceID } = await findEvent(host, 'Каждый вечер', 1);
-  await host.runElsewhere(
-    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-    {
-      uri: { uid, calendar: calendar.uid, recurrenceID },
-      event: { from: '2027-03-19T11:00+03:00', to: '2027-03-19T12:00+03:00', confrooms: ['1'] },
-    },
-  );
+  const moved = { from: '2027-03-19T11:00+03:00', to: '2027-03-19T12:00+03:00', confrooms: ['1'] };
+  await changeElsewhere(host, await findEvent(host, 'Каждый вечер', 1), moved);
   await takeRoom(host, '20T17:00', '20T18:00');
   for (const [index, roomId] of [3, 1].entries()) {
     const check = page.waitForResponse(isCheckOfSeries);
@@ -556,11 +548,7 @@ test('nor does a time that is over need its own room on the days to come', async
     recurrence: { freq: 'DAILY', interval: 1, until: '2027-03-19T00:00+03:00' },
   });
   await takeRoom(host, '17T08:00', '19T00:00');
-  const { uid, calendar, recurrenceID } = await findEvent(host, 'Каждый вечер');
-  await host.runElsewhere(
-    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
-    { uri: { uid, calendar: calendar.uid, recurrenceID }, event: { confrooms: ['1'] } },
-  );
+  await changeElsewhere(host, await findEvent(host, 'Каждый вечер'), { confrooms: ['1'] });
   const check = page.waitForResponse(isCheckOfSeries);
   await openEvent(page, host, 'Каждый вечер');
   expect((await (await check).json()).overlaps).toMatchObject({ 1: { status: 'free' } });

@@ -16,7 +16,6 @@ import { DeleteDraftButton } from '../drafts/delete-draft-button';
 import { useDraftHelpers } from '../drafts/use-draft-helpers';
 import styles from '../footer-controls.module.css';
 import { ConfroomsFormError } from '../rooms/confrooms-form-error';
-import { useKeepWhileChecked } from '../rooms/use-keep-while-checked';
 import { useSaveWithRooms } from '../rooms/use-save-with-rooms';
 
 export const CreateEventFormFooter = memo(function CreateEventFormFooter({
@@ -36,13 +35,13 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   const isSlow = isSuperAppSlowInternet && !askAgain;
   const slowNetworkDialog = isSlow ? networkErrorDraftDialogData : undefined;
 
-  const save = useSaveWithRooms(() => {
+  const save = () => {
     if (!slowNetworkDialog) return handleSubmit();
     getVexor().sendToTrakimo('create_draft_slow_network');
     MailCoreBridge.get().showDialog(slowNetworkDialog);
-  }, isSlow && !slowNetworkDialog);
-  const { roomsError, isSaveDue } = save;
-  const handleSave = useKeepWhileChecked(save, keepEvent);
+  };
+  const isCalendarDue = isSlow && !slowNetworkDialog;
+  const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(save, keepEvent, isCalendarDue);
 
   return (
     <Footer

@@ -1,9 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useIsOnline } from '@/client/network';
 import { useStopAtInput } from '@/components/event-form';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/form-services';
 import { noop } from '@/foundation/functions';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
+import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
+import { useBridgeSubscription } from '@/storage/bridge/react';
+import { useModalManager } from '@/ui/modals';
 import { useDelayedTrue } from '@/ui/screen';
 import { confroomsState } from '@/ui/state';
 import { useCanSaveUnchecked } from './can-save-unchecked';
@@ -23,9 +26,14 @@ async function checkRoomsAgain(): Promise<void> {
 /**
  * Until it is known whether the rooms are free, a save could book a busy one. A tap meanwhile is not lost: the form
  * is saved after the check, unless that finds something in the way. So it is with a new event whose calendar is still
- * awaited: that gives it its reminders.
+ * awaited: that gives it its reminders. The page may end meanwhile: what `keep` writes down counts until the promise settles
+ * that it gets.
  */
-export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
+export function useSaveWithRooms(
+  save: () => void,
+  keep: (whenChecked: () => Promise<void>) => void,
+  isCalendarAwaited = false,
+) {
   const [state] = useGlobalState(confroomsState);
   const form = useEventFormState();
   const [isSaveDue, setIsSaveDue] = useState(false);
@@ -46,6 +54,21 @@ export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
   // Whoever goes back to choose rooms is not done yet.
   if (isSaveDue && isConfroomsPlannerOpened) setIsSaveDue(false);
   useStopAtInput(isSaveDue, () => setIsSaveDue(false));
+  // Who is asked whether to leave without saving may do so, and the web view ends with the answer. The page asks, or the phone.
+  const isAsked = Boolean(useModalManager()?.activePopoutType);
+  useEffect(() => {
+    if (isAsked) setIsSaveDue(false);
+  }, [isAsked]);
+  useBridgeSubscription(BRIDGE_IN_EVENTS.BackPressed, () => setIsSaveDue(false));
+
+  const endCheck = useRef(noop);
+  // By then the save itself is kept, or there is none.
+  useEffect(() => (isSaveDue ? () => endCheck.current() : undefined), [isSaveDue]);
+  const whenChecked = () =>
+    new Promise<void>((resolve) => {
+      endCheck.current();
+      endCheck.current = resolve;
+    });
 
   const finish = useLatestCallback(() => {
     setIsSaveDue(false);
@@ -57,7 +80,6 @@ export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
     return () => clearTimeout(timer);
   }, [isSaveDue, isChecking, finish]);
 
-  /** True when the save waits. */
   const handleSave = () => {
     // Somebody else may have taken a room since the last check.
     const isToAskAgain = state.isFormEditable && state.confrooms !== undefined && isCheckNeeded;
@@ -70,7 +92,7 @@ export function useSaveWithRooms(save: () => void, isCalendarAwaited = false) {
         .catch(noop)
         .finally(() => setIsAskingAgain(false));
     }
-    return isWaiting;
+    if (isWaiting && form.isValid) keep(whenChecked);
   };
-  return { roomsError, isSaveDue, setIsSaveDue, handleSave };
+  return { roomsError, isSaveDue, handleSave };
 }

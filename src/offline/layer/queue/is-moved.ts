@@ -21,11 +21,11 @@ export function isMoved(event: CalendarEvent, change: KnownTimes, known: readonl
   const [start, end] = [Date.parse(event.from), Date.parse(event.to)];
   const isAt = ({ from, to, recurrence = usual }: KnownTimes) => {
     if (!from || !to) return false;
-    const known = Date.parse(from);
-    if (Date.parse(to) - known !== end - start) return false;
-    if (known === start) return true;
+    const knownStart = Date.parse(from);
+    if (Date.parse(to) - knownStart !== end - start) return false;
+    if (knownStart === start) return true;
     // What others have made a series of its own may begin after the time that was known.
-    const [first, later] = known < start ? [{ ...event, from, recurrence }, start] : [event, known];
+    const [first, later] = knownStart < start ? [{ ...event, from, recurrence }, start] : [event, knownStart];
     return isSeries && occursAt(toEndless(first), later, getAccountTimezone());
   };
   const all = [change, ...known];

@@ -10,7 +10,6 @@ import { formatMessage } from '@/foundation/messages';
 import { useIsTouchMobile } from '@/ui/state';
 import styles from '../../footer-controls.module.css';
 import { ConfroomsFormError } from '../../rooms/confrooms-form-error';
-import { useKeepWhileChecked } from '../../rooms/use-keep-while-checked';
 import { useSaveWithRooms } from '../../rooms/use-save-with-rooms';
 import { DeleteEventButton } from '../actions/delete-event-button';
 import { EventMoreParamsContainer } from '../actions/event-more-params-container';
@@ -62,9 +61,7 @@ export function FooterContainer({
     intersectingCount: intersectingEvents.length,
     isExistFreeBusyButton: props.isExistFreeBusyButton,
   });
-  const save = useSaveWithRooms(props.onSubmit);
-  const { roomsError, isSaveDue } = save;
-  const handleSave = useKeepWhileChecked(save, (whenChecked) => {
+  const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(props.onSubmit, (whenChecked) => {
     const edit = openEvent.getEdit();
     // Of a series the person is only asked afterwards which times they mean.
     if (!edit.seen.recurrenceID) keepSave(client, openEvent, {}, createUuid(), whenChecked, edit).catch(noop);
