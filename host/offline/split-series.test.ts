@@ -223,10 +223,37 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     async ({ remove, toTime, others }) => {
       await remove(toTime('04-06'), FOLLOWING);
       await others.remove('04-06');
-      await others.changeFrom('04-13', at('04-13', '12'));
+      await others.changeFrom('04-13', { description: 'Ball' });
     },
     ['03-23T07', '03-30T07'],
     'success',
+  ],
+  [
+    'does not delete those that they have moved, and says so',
+    async ({ remove, toTime, others }) => {
+      await remove(toTime('04-06'), FOLLOWING);
+      await others.changeFrom('04-13', at('04-13', '12'));
+    },
+    ['03-23T07', '03-30T07', '04-13T12', '04-20T12'],
+    'given way',
+  ],
+  [
+    'deletes none of them where they have moved all',
+    async ({ remove, toTime, others }) => {
+      await remove(toTime('04-06'), ALL);
+      await others.change(at('03-24', '05'));
+    },
+    ['03-24T05', '03-31T05', '04-07T05', '04-14T05', '04-21T05'],
+    'kept',
+  ],
+  [
+    'does not delete one time that they have moved by itself',
+    async ({ remove, toTime, others }) => {
+      await remove(toTime('04-06'), ONE);
+      await others.change(at('04-07', '12'), '04-06', ONE);
+    },
+    ['03-23T07', '03-30T07', '04-07T12', '04-13T07', '04-20T07'],
+    'kept',
   ],
   [
     'reaches a part that others have renamed, whichever time was chosen',

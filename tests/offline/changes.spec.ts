@@ -8,7 +8,6 @@ import {
   getEditRoute,
   openEvent,
   readEvents,
-  type ServerEvent,
 } from '../event-pages/server-events';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { AttachmentsScreen } from '../screens/attachments-screen';
@@ -615,6 +614,21 @@ test('the last word stands, whoever had it, on a phone whose clock is slow', asy
   await expect
     .poll(() => readEvents(host, /^(Мой|Их) /))
     .toMatchObject([{ title: 'Мой обед' }, { title: 'Их разбор' }]);
+});
+
+test('an event that others have moved is not deleted, and that is said', async ({ page, host }) => {
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await loseNetwork(host, page);
+  const meal = await findEvent(host, lunch);
+  await goTo(page, getEditRoute(meal));
+  await new EventPageScreen(page).chooseFromMenu('Удалить');
+  const row = new AgendaScreen(page).row(lunch);
+  await expect(row).toBeHidden();
+  await changeElsewhere(host, meal, { from: '2027-03-17T16:00:00+03:00', to: '2027-03-17T17:00:00+03:00' });
+  await host.repair();
+  await expect(page.getByText(`Событие не удалили: «${lunch}»`)).toBeVisible({ timeout: 40_000 });
+  await expect(row).toContainText('16:00');
 });
 
 test('a deletion reaches a time that others have split off from its series', async ({ page, host }) => {

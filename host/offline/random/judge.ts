@@ -42,6 +42,18 @@ function isBeyondSeries(story: Story, { target, ...change }: Change): boolean {
   );
 }
 
+/** The device leaves what others have renamed meanwhile, be it another page. */
+function isKept(story: Story, deletion: Change): boolean {
+  const begun = story.entries.filter((entry) => entry.what === 'begun');
+  const by = begun.find(({ change }) => change === deletion)?.by;
+  const root = getRoot(story, deletion.target.uid);
+  const isRenamed = begun.some(
+    ({ change, by: other }) =>
+      other !== by && change.kind === 'rename' && getRoot(story, change.target.uid) === root,
+  );
+  return deletion.kind === 'delete' && isRenamed;
+}
+
 /** Whether they have to reach the server in the order in which they were made. */
 function isTied(first: Change, second: Change): boolean {
   const [uids, others] = [first, second].map((change) => [
@@ -87,14 +99,14 @@ function* judgeConfirmed(story: Story): Generator<string> {
     const about = entries.filter((entry) => 'id' in entry && entry.id === id);
     if (about.some((entry) => entry.what === 'run' && !entry.error)) continue;
     const verdict = about.find((entry) => isVerdict(entry, id));
-    const isLeftOut = isBeyondSeries(story, change);
+    const isLeftOut = isBeyondSeries(story, change) || isKept(story, change);
     if (!verdict && !isLeftOut) yield `change ${id} is lost`;
     else if (about.some((entry) => isDoneBefore(entry, change))) continue;
     else if (
       !entries
         // A request that was given up may reach the server after the device has decided.
         .slice(verdict && !isLeftOut ? entries.indexOf(verdict) : story.indexOf('confirmed', id))
-        .some((entry) => entry.what === 'told' && ['refused', 'gone'].includes(entry.notice))
+        .some((entry) => entry.what === 'told' && ['refused', 'kept', 'gone'].includes(entry.notice))
     ) {
       yield `nobody was told that change ${id} has failed`;
     }

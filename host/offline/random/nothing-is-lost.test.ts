@@ -9,6 +9,7 @@ import { NOW } from './requests';
 import '@/offline/layer/queue/answer-parts';
 import '@/offline/layer/queue/follow-zone';
 import '@/offline/layer/queue/is-moved';
+import '@/offline/layer/queue/is-replanned';
 import '@/offline/layer/queue/reach-parts';
 
 /* OFFLINE_RUNS=10000 makes a long run; with OFFLINE_SEED=n OFFLINE_RUNS=1 a failed one happens again. */

@@ -10,11 +10,20 @@ import { unsentFlag } from './unsent-flag';
 /**
  * "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. "partial": all have, but
  * not everybody could be invited. "asked anew": answers were to invitations that others have moved since. "given way":
- * others have written since what some were to replace. "gone": answers were to what others have deleted since. "moved": new
+ * others have written since what some were to replace. "kept": others have changed what was to be deleted. "gone": answers were to what others have deleted since. "moved": new
  * events have gone to another calendar than their own.
  */
 export type SyncNotice =
-  'success' | 'failed' | 'over' | 'refused' | 'partial' | 'asked anew' | 'given way' | 'gone' | 'moved';
+  | 'success'
+  | 'failed'
+  | 'over'
+  | 'refused'
+  | 'partial'
+  | 'asked anew'
+  | 'given way'
+  | 'kept'
+  | 'gone'
+  | 'moved';
 
 export interface SyncNoticeDetail {
   /** Of what the changes are about, as far as that has any. */
@@ -176,6 +185,7 @@ const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
   partial: showLeftOut,
   'asked anew': (detail) => noteAskedAnew(detail.events ?? [], showNewerWord(messages.askedAnew, detail)),
   'given way': (detail) => void showNewerWord(messages.givenWay, detail),
+  kept: (detail) => void showNewerWord(messages.kept, detail),
   gone: (detail) => void showNewerWord(messages.gone, detail),
   moved: showMove,
 };

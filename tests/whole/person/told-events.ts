@@ -141,6 +141,15 @@ export class ToldEvents {
       for (const { values, theirs } of fields.values()) if (theirs !== undefined) values.push(theirs);
   }
 
+  /** It is said that some were not deleted, since others have changed them. The device knows them by their former titles. */
+  allowKept(text: string): void {
+    for (const told of this.list) {
+      const { values = [], replaced = [] } = told.fields.get('title') ?? {};
+      const isNamed = [...values, ...replaced].some((title) => text.includes(title));
+      if (isNamed && told.isThere === false) told.isThere = 'unsure';
+    }
+  }
+
   /** Its events have gone with it. */
   forgetCalendar(title: string): void {
     for (const told of this.list) {

@@ -38,7 +38,7 @@ export interface RefusedChange {
   /** The uids of its events. */
   events?: readonly string[];
   /** Where that says more than a refusal. */
-  notice?: 'asked anew' | 'given way' | 'gone' | undefined;
+  notice?: 'asked anew' | 'given way' | 'kept' | 'gone' | undefined;
   /** All was done but for them: they could not be invited. */
   leftOut?: readonly string[];
   /** The title of the calendar that a new event goes to: its own one is gone. */

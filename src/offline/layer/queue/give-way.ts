@@ -3,7 +3,9 @@ import { omit } from 'es-toolkit';
 import type { EventInput, UpdateEventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent, SavedValues } from '@/client/models';
+import { RecurrenceRange } from '@/config';
 import type { EventRecord } from '@/offline/backend';
+import { getRange, isDeletion } from './change-subject';
 import { leaveOutFields } from './leave-out-fields';
 
 /** What the server gets. */
@@ -27,23 +29,37 @@ interface SentValues {
   recurrenceInput?: Pick<EventInput, 'recurrence'>;
 }
 
-interface GivingWayOptions extends Pick<GivingWay, 'madeAt' | 'onGivenWay'> {
+interface GivingWayOptions extends GivingWay {
   /** As the device's copy had it: the time that was open may have had values of its own. */
   series?: EventRecord | undefined;
+}
+
+/** Others have made something else of what was to be deleted. It is as final as a refusal of the server. */
+export class ReplannedError extends Error {
+  override readonly name = 'ReplannedError';
+  readonly graphQLErrors = [{ message: this.message, extensions: { type: 'invalid' } }];
+
+  constructor() {
+    super('The event was changed');
+  }
 }
 
 const getPlace = ({ location }: Pick<EventRecord, 'location'>) => location?.description ?? '';
 
 /**
  * What others have written there since the change was made is the newer word: gives the change without what would replace
- * it. The times go together with the rule.
+ * it. The times go together with the rule. Fails for a deletion of what they have planned anew.
  */
 export async function giveWay(
   change: SentChange,
   newest: CalendarEvent | null | undefined,
-  { madeAt = Number.POSITIVE_INFINITY, series, onGivenWay }: GivingWayOptions,
+  { madeAt = Number.POSITIVE_INFINITY, former, series, onGivenWay }: GivingWayOptions,
 ): Promise<SentChange> {
   const { mutation, variables } = change;
+  if (isDeletion(variables) && newest && former) {
+    const { isReplanned } = await import('./is-replanned');
+    if (isReplanned(newest, former, getRange(variables) === RecurrenceRange.ONE)) throw new ReplannedError();
+  }
   const { base, event, recurrenceInput }: SentValues = variables;
   if (!base || !event || !newest || !isWrittenSince(newest, madeAt)) return change;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;

@@ -126,7 +126,7 @@ export class HttpBackendSyncService {
         variables: markBackendSync({ ...params.variables }),
         timezone: params.timezone,
         madeAt: ts,
-        former: params.seen ?? params.former,
+        former: params.isWithdrawal ? undefined : (params.seen ?? params.former),
         onGivenWay: () => {
           notice = 'given way';
         },

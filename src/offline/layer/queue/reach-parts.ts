@@ -1,4 +1,4 @@
-import { last } from 'es-toolkit';
+import { compact, last } from 'es-toolkit';
 import type { EventInput, EventURI, UpdateEventInput } from '@/client/graphql/documents';
 import type { CalendarEvent, EventClient } from '@/client/models';
 import { RecurrenceRange } from '@/config';
@@ -8,7 +8,7 @@ import { followMovedTime, moveSeries } from '@/offline/backend/editing';
 import { buildSchedule, getRemainingCount, type Series, toSeriesDay } from '@/offline/backend/recurrence';
 import { findInParts, findNextInParts, type KnownBefore, listParts } from '@/offline/moved-events';
 import { getEventUri, getRange, renameEvent } from './change-subject';
-import type { SentChange } from './give-way';
+import { ReplannedError, type SentChange } from './give-way';
 import { joinWhole } from './join-whole';
 import { leaveOutFields } from './leave-out-fields';
 
@@ -148,5 +148,18 @@ export async function reachParts(
       variables: joinWhole(sent, newest ?? series),
     };
   }
-  return targets.length > 0 ? Promise.all(targets.map(toRequest)) : [change];
+  if (targets.length === 0) return [change];
+
+  const requests = await Promise.all(
+    targets.map((target, index) =>
+      toRequest(target, index).catch((error: unknown) => {
+        if (!(error instanceof ReplannedError)) throw error;
+        return undefined;
+      }),
+    ),
+  );
+  const left = compact(requests);
+  if (left.length === 0) throw new ReplannedError();
+  if (left.length < requests.length) onGivenWay?.();
+  return left;
 }

@@ -16,7 +16,7 @@ import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri } from './change-subject';
 import { followCalendar } from './follow-calendar';
-import type { GivingWay, SentChange } from './give-way';
+import { type GivingWay, ReplannedError, type SentChange } from './give-way';
 import { listRequests } from './list-requests';
 
 export const SEND_TIMEOUT_MS = 60_000;
@@ -109,6 +109,7 @@ export function sendChange(
         if (refusal.holdsForSeries) await send(toSeriesAnswer(variables), `${uid}-series`, context);
         throw refusal;
       }
+      if (refusal instanceof ReplannedError) throw refusal;
       const moved = getRefusalType(refusal) && (await followCalendar(client, clock, current, context));
       if (!moved) throw refusal;
       // To the old id the server would repeat its refusal.
@@ -152,6 +153,7 @@ export function getVerdict(error: unknown, actionName: string): Verdict | undefi
 /** What the person is told of a refusal, where that says more than that there was one. */
 export function getRefusalNotice(error: unknown, actionName: string) {
   if (error instanceof AskedAnewError) return 'asked anew';
+  if (error instanceof ReplannedError) return 'kept';
   // That a "no" was undone would read as if somebody still expected them.
   return actionName === 'ReactEvent' && isGone(error) ? 'gone' : undefined;
 }

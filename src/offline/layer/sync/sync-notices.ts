@@ -97,7 +97,7 @@ export class SyncNotices {
       const [partial, whole] = partition(refusals, ({ leftOut }) => leftOut !== undefined);
       const getTitles = (changes: readonly RefusedChange[]) =>
         uniq(changes.flatMap(({ title }) => title ?? []));
-      for (const notice of ['refused', 'asked anew', 'given way', 'gone'] as const) {
+      for (const notice of ['refused', 'asked anew', 'given way', 'kept', 'gone'] as const) {
         const changes = whole.filter((change) => (change.notice ?? 'refused') === notice);
         const events = changes.flatMap((change) => change.events ?? []);
         if (changes.length > 0) showSyncNotice(notice, { titles: getTitles(changes), events });
