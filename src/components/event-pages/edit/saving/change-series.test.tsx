@@ -303,6 +303,14 @@ it.each([
     ['08T09:00', 'ALL', '09T09:00'],
     '08T09:00, 09T09:00, 15T09:00, 16T09:00, 22T09:00, 23T09:00',
   ],
+  [
+    'keeps its days by the clocks of the account when all evenings move past midnight on the device',
+    'Europe/Moscow',
+    ['TU', 'WE'],
+    '09T16:00',
+    ['10T16:30', 'ALL', '10T20:30'],
+    '09T20:30, 10T20:30, 16T20:30, 17T20:30, 23T20:30, 24T20:30',
+  ],
 ] as const)('a series %s', async (_name, timeZone, weekdays, first, [alone, recurrenceRange, last], days) => {
   vi.stubEnv('TZ', 'Europe/Samara');
   setUserTimezone(timeZone);

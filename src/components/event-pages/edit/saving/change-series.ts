@@ -7,7 +7,15 @@ import { type EventFormState, getLocalStart, getUsualStart, moveByDays } from '@
 import { getDaysAhead } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
-import { getTurn, hasSameDays, isSameEnd, MS_IN_DAY, turnRule } from '@/foundation/dates';
+import {
+  getClockReading,
+  getTurn,
+  hasSameDays,
+  isSameEnd,
+  MS_IN_DAY,
+  turnNights,
+  turnRule,
+} from '@/foundation/dates';
 import { toUserZoneIfEnabled } from '@/ui/view-state';
 
 type Rule = NonNullable<EventInput['recurrence']>;
@@ -90,7 +98,10 @@ async function getSentRule(
     from: isSplit ? start : series.from,
     recurrence: { ...series.recurrence, count },
   };
-  const turned = turnSeries(changed, start, edited);
+  const [from = 0, to = 0] = [getUsualStart(start, series), getLocalStart(edited)].map(getClockReading);
+  // Over midnight, as the form shows it, all nights go along, and so do the account's days.
+  const isNight = !edited.fullDay && !series.fullDay && turnNights(base.recurrence, from, to);
+  const turned = isNight ? { series: changed, start } : turnSeries(changed, start, edited);
   const turnedRule = turned.rule;
   if (isRuleChosen) {
     const isEndKept = isSameEnd(base.recurrence, edited.recurrence);

@@ -59,7 +59,9 @@ function hasLostMore(openEvent: OpenEvent, range: SaveChoice['recurrenceRange'])
   if (!range || !openEvent.isUnanswered()) return false;
   const wanted = getReach(openEvent.getEdit().seen, range);
   for (let lost = openEvent.unanswered; lost; lost = lost.replaced)
-    if (!isInside(getReach(lost.seen, lost.recurrenceRange), wanted)) return true;
+    // The same answer means the same times, whatever the save has made of their names.
+    if (lost.recurrenceRange !== range && !isInside(getReach(lost.seen, lost.recurrenceRange), wanted))
+      return true;
   return false;
 }
 

@@ -153,8 +153,11 @@ export function expectAfter({ title, days = 0, times, rule }: Edit, situation: S
     !fullDay &&
     !series.fullDay &&
     isWeekKept &&
-    Math.abs(toWall(edited.from, timeZone) - toWall(slotOf(open), timeZone) - fromDay(turned)) <
-      fromDay(1) / 2;
+    // By the clocks of the form, or else by those of the account.
+    [
+      toWall(edited.from, deviceTimeZone) - toWall(slotOf(open), deviceTimeZone),
+      toWall(edited.from, timeZone) - toWall(slotOf(open), timeZone) - fromDay(turned),
+    ].some((shift) => Math.abs(shift) < fromDay(1) / 2);
   const isRuleKept = !isSameNight && weekdays.length > 1 && distance % 7 !== 0 && isDayOfRule(startDay);
   const isOwn = (shown: Shown) => !shown.isVirtual && !shown.isGone;
   const changed = meant.map((shown) => {
