@@ -247,6 +247,15 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     'kept',
   ],
   [
+    'deletes none of them where they have moved or renamed one since',
+    async ({ remove, toTime, others }) => {
+      await remove(toTime('04-06'), FOLLOWING);
+      await others.change({ title: 'Gym X' }, '04-13', ONE);
+    },
+    ['03-23T07', '03-30T07', '04-06T07', '04-13T07 X', '04-20T07'],
+    'kept',
+  ],
+  [
     'does not delete one time that they have moved by itself',
     async ({ remove, toTime, others }) => {
       await remove(toTime('04-06'), ONE);

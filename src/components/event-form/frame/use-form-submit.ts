@@ -30,7 +30,13 @@ export function useFormSubmit({ formRef, mode, state, submitOnEnter, onSubmit }:
     openEvent.rest();
     setSubmitBlock('confirmation', false);
     if (isBusy) return;
-    if (isTitleMissing || !isValid) return setIsShowErrors(true);
+    if (isTitleMissing || !isValid) {
+      setIsShowErrors(true);
+      // On a small screen it may lie far above the button.
+      return requestAnimationFrame(() =>
+        formRef.current?.querySelector<HTMLElement>('[aria-invalid=true]')?.focus(),
+      );
+    }
     AppLogger.get().info('[EventFormInner#onFormSubmit] ui event', {
       event_UI: UI_ACTION_LOG_TEXTS.clickSaveButton,
     });

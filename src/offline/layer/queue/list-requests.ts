@@ -5,8 +5,8 @@ import { type CalendarEvent, isSeriesAnswer } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { isSameEnd } from '@/foundation/dates';
 import type { Clock } from '../clock';
-import { getEventUri, getRange } from './change-subject';
-import { giveWay, type SentChange } from './give-way';
+import { getEventUri, getRange, isDeletion } from './change-subject';
+import { giveWay, ReplannedError, type SentChange } from './give-way';
 import { findFormerSeries, getKnown, type JoinOptions, joinNewest } from './join-newest';
 import { joinWhole } from './join-whole';
 import { fetchNewest, toServerClient } from './read-events';
@@ -40,6 +40,10 @@ export async function listRequests(
       former: known,
       join,
     });
+  }
+  if (isDeletion(variables) && options.former && getRange(variables) !== RecurrenceRange.ONE) {
+    const { hasReplannedTimes } = await import('./is-replanned');
+    if (await hasReplannedTimes(client, uri, options.former, context)) throw new ReplannedError();
   }
   // An answer to one time is to the invitation that the person has seen.
   if (!uri.recurrenceID || variables.input || getRange(variables) === RecurrenceRange.ONE)
