@@ -256,6 +256,24 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     'kept',
   ],
   [
+    'does not delete one time that they have renamed by itself',
+    async ({ remove, toTime, others }) => {
+      await remove(toTime('04-06'), ONE);
+      await others.change({ title: 'Gym X' }, '04-06', ONE);
+    },
+    ['03-23T07', '03-30T07', '04-06T07 X', '04-13T07', '04-20T07'],
+    'kept',
+  ],
+  [
+    'leaves the hours of all where they have moved one since, and brings the name',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), FOLLOWING);
+      await others.change(at('04-14', '12'), '04-13', ONE);
+    },
+    ['03-23T07', '03-30T07', '04-06T07 2', '04-14T12 2', '04-20T07 2'],
+    'given way',
+  ],
+  [
     'does not delete one time that they have moved by itself',
     async ({ remove, toTime, others }) => {
       await remove(toTime('04-06'), ONE);

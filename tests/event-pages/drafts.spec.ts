@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
+import { switchOnOfflineMode } from '../offline/offline-mode';
 import { planner, readBusy } from '../rooms/rooms-test';
 import { AttachmentsScreen } from '../screens/attachments-screen';
 import { AttendeesRow } from '../screens/attendees-row';
@@ -557,4 +558,33 @@ test('a draft keeps its rooms, and books them', async ({ page, host }) => {
   await form.save.click();
   await expect(phone.popups).toHaveCount(0);
   expect(await readBusy(page, 1, 17)).toEqual([`13:00 ${host.email}`]);
+});
+
+test('a draft whose page ended while its room was checked makes no second event', async ({ page, host }) => {
+  test.setTimeout(120_000);
+  const features = { ...planner, draft_event_enable: true, 'open-in-new-webview-enabled': true };
+  await switchOnOfflineMode(host, features);
+  const { phone, form, answer } = await openForm(page);
+  const rooms = new PlannerScreen(phone.popup);
+  await form.title.fill(title);
+  await rooms.prompt.click();
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await phone.pressBack();
+  await answer('Сохранить');
+  await expect(phone.popups).toHaveCount(0);
+  await phone.calendar.getByRole('button', { name: title }).click();
+  await expect(rooms.getChosen('Ладога')).toBeVisible();
+  await host.fail({ request: '**/find_overlaps/', kind: 'hang' });
+  await form.save.click();
+  await expect.poll(async () => JSON.stringify(await readDrafts(host))).toContain('unansweredAttempts');
+
+  await host.repair();
+  await phone.open('/draft');
+  await expect.poll(() => readEvents(host, title), { timeout: 60_000 }).toHaveLength(1);
+  await phone.calendar.getByRole('button', { name: title }).click();
+  await form.title.fill(`${title}, в пять`);
+  await form.save.click();
+  await expect(phone.popups).toHaveCount(0);
+  expect(await readEvents(host, /^Чай с соседями/)).toMatchObject([{ title: `${title}, в пять` }]);
 });

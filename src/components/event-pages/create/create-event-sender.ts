@@ -15,6 +15,8 @@ interface AttemptRecord {
   initial?: readonly CreateAttempt[];
   /** Hears at each step which requests are without an answer, the one that is just being sent among them. */
   onAttempts?: (unanswered: readonly CreateAttempt[]) => void;
+  /** Hears of one that the next page may send, should this one end before it does. */
+  onPlanned?: ((attempts: readonly CreateAttempt[]) => void) | undefined;
   /** Another form goes on with the event, and this one makes it no more. */
   onTakenOver?: () => void;
 }
@@ -57,6 +59,7 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
   async function keep(event: NewEvent, work: () => Promise<void>): Promise<void> {
     const attempt = chooseAttempt(event);
     planned = attempt;
+    form.onPlanned?.([attempt, ...unanswered.filter((other) => other !== attempt)]);
     await keepInHand(createUuid(), () => toChange(event, attempt), work);
   }
 

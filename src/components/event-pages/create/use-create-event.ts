@@ -58,6 +58,7 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
         setCurrentFormState((state) => ({ ...state, unansweredAttempts }));
         keepAttempts?.(unansweredAttempts);
       },
+      onPlanned: keepAttempts,
       onTakenOver: hideError,
     });
     return sender.current;

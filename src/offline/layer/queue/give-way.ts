@@ -32,6 +32,8 @@ interface SentValues {
 interface GivingWayOptions extends GivingWay {
   /** As the device's copy had it: the time that was open may have had values of its own. */
   series?: EventRecord | undefined;
+  /** Others have planned some times of the series anew, which its new hours would undo. */
+  hasNewerTimes?: boolean | undefined;
 }
 
 /** Others have made something else of what was to be deleted. It is as final as a refusal of the server. */
@@ -53,26 +55,33 @@ const getPlace = ({ location }: Pick<EventRecord, 'location'>) => location?.desc
 export async function giveWay(
   change: SentChange,
   newest: CalendarEvent | null | undefined,
-  { madeAt = Number.POSITIVE_INFINITY, former, series, onGivenWay }: GivingWayOptions,
+  { madeAt = Number.POSITIVE_INFINITY, former, series, hasNewerTimes = false, onGivenWay }: GivingWayOptions,
 ): Promise<SentChange> {
   const { mutation, variables } = change;
   if (isDeletion(variables) && newest && former) {
-    const { isReplanned } = await import('./is-replanned');
-    if (isReplanned(newest, former, getRange(variables) === RecurrenceRange.ONE)) throw new ReplannedError();
+    const { isReplanned, isTimeReplanned } = await import('./is-replanned');
+    const isOneTime = newest.recurrenceID && getRange(variables) === RecurrenceRange.ONE;
+    const isOther = isOneTime ? isTimeReplanned : isReplanned;
+    if (hasNewerTimes || isOther(newest, former)) throw new ReplannedError();
   }
   const { base, event, recurrenceInput }: SentValues = variables;
-  if (!base || !event || !newest || !isWrittenSince(newest, madeAt)) return change;
+  const isNewer = Boolean(newest) && isWrittenSince({ ...newest }, madeAt);
+  if (!base || !event || !newest || !(isNewer || hasNewerTimes)) return change;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   const known = [base, ...(isSeries && series ? [{ ...series, place: getPlace(series) }] : [])];
   const place = event.location && (event.location.location?.description ?? '');
 
   const isTitleOlder =
-    typeof event.title === 'string' && ![event, ...known].some(({ title }) => title === newest.title);
+    isNewer &&
+    typeof event.title === 'string' &&
+    ![event, ...known].some(({ title }) => title === newest.title);
   const isPlaceOlder =
-    typeof place === 'string' && ![{ place }, ...known].some((one) => one.place === getPlace(newest));
+    isNewer &&
+    typeof place === 'string' &&
+    ![{ place }, ...known].some((one) => one.place === getPlace(newest));
   const areTimesOlder =
     Boolean(event.from) &&
-    (await import('./is-moved')).isMoved(newest, { ...event, ...recurrenceInput }, known);
+    (hasNewerTimes || (await import('./is-moved')).isMoved(newest, { ...event, ...recurrenceInput }, known));
   if (!isTitleOlder && !isPlaceOlder && !areTimesOlder) return change;
 
   onGivenWay?.();

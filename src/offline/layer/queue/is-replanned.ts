@@ -1,6 +1,7 @@
 import type { DefaultContext } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
+import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent } from '@/client/models';
 import { MS_IN_DAY } from '@/foundation/dates';
 import type { EventRecord } from '@/offline/backend';
@@ -22,34 +23,38 @@ const findTime = (known: readonly EventRecord[], recurrenceID: string) =>
 const findWhole = (known: readonly EventRecord[]) =>
   known.find(({ recurrenceKind }) => recurrenceKind !== 'override');
 
-/**
- * Whether others have made something else of an event than the device's copy had. One time of a series was known by its day:
- * where all of them have been moved, it goes along.
- */
-export function isReplanned(
-  newest: CalendarEvent,
-  known: readonly EventRecord[],
-  isOneTime: boolean,
-): boolean {
-  const { recurrenceID, from, title } = newest;
+/** Whether others have made something else of an event, or of a series, than the device's copy had. */
+export function isReplanned(newest: CalendarEvent, known: readonly EventRecord[]): boolean {
   const whole = findWhole(known);
-  if (!isOneTime || !recurrenceID)
-    return (
-      whole !== undefined && isNewer(newest, whole) && (title !== whole.title || isMoved(newest, {}, [whole]))
-    );
-  const own = findTime(known, recurrenceID) ?? whole;
-  const isAt = (time: string) => Date.parse(from) === Date.parse(time);
-  return own !== undefined && isNewer(newest, own) && !isAt(recurrenceID) && !isAt(own.from);
+  const isOther = (event: EventRecord) => newest.title !== event.title || isMoved(newest, {}, [event]);
+  return whole !== undefined && isNewer(newest, whole) && isOther(whole);
 }
 
-/** Whether they have done that to some of the times that would go with a series. */
+/** The same of one time, apart from what they have made of its whole series: with that it goes along. */
+export function isTimeReplanned(newest: CalendarEvent, known: readonly EventRecord[]): boolean {
+  const { recurrenceID, from, title, isVirtual } = newest;
+  const whole = findWhole(known);
+  if (!recurrenceID || !whole || isVirtual) return false;
+  const own = findTime(known, recurrenceID) ?? whole;
+  const isAt = (time: string) => Date.parse(from) === Date.parse(time);
+  const isInPlace = isAt(recurrenceID) || isAt(own.from);
+  return isNewer(newest, own) && !(isInPlace && [whole.title, own.title].includes(title));
+}
+
+interface SeriesChange extends EventURI {
+  /** What the device's copy had. */
+  former: readonly EventRecord[];
+  /** What others had written by then the person has replaced. */
+  since?: number | undefined;
+}
+
+/** Whether they have done that to some of the times that a change of a series is about. */
 export async function hasReplannedTimes(
   client: GraphqlClient,
-  { uid, calendar, recurrenceID }: EventURI,
-  known: readonly EventRecord[],
+  { uid, calendar, recurrenceID, former, since = 0 }: SeriesChange,
   context: DefaultContext,
 ): Promise<boolean> {
-  const whole = findWhole(known);
+  const whole = findWhole(former);
   if (!whole) return false;
   const from = recurrenceID ?? whole.from;
   const to = new Date(Math.max(Date.parse(from), Date.now()) + REACH_MS).toISOString();
@@ -61,14 +66,13 @@ export async function hasReplannedTimes(
   });
   const changed = data.events.filter(
     (event) =>
-      event.uid === uid && event.recurrenceID && isNewer(event, findTime(known, event.recurrenceID) ?? whole),
+      event.uid === uid &&
+      event.recurrenceID &&
+      isWrittenSince(event, since) &&
+      isNewer(event, findTime(former, event.recurrenceID) ?? whole),
   );
   const times = await Promise.all(
     changed.map((event) => fetchNewest(client, { uid, calendar, recurrenceID: event.recurrenceID }, context)),
   );
-  return times.some((time) => {
-    if (!time?.recurrenceID) return false;
-    const titles = [whole, findTime(known, time.recurrenceID)].map((one) => one?.title);
-    return !titles.includes(time.title) || isReplanned(time, known, true);
-  });
+  return times.some((time) => time && isTimeReplanned(time, former));
 }

@@ -4,9 +4,10 @@ import type { EventURI } from '@/client/graphql/documents';
 import { type CalendarEvent, isSeriesAnswer } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { isSameEnd } from '@/foundation/dates';
+import { getMember } from '@/foundation/guards';
 import type { Clock } from '../clock';
 import { getEventUri, getRange, isDeletion } from './change-subject';
-import { giveWay, ReplannedError, type SentChange } from './give-way';
+import { giveWay, type SentChange } from './give-way';
 import { findFormerSeries, getKnown, type JoinOptions, joinNewest } from './join-newest';
 import { joinWhole } from './join-whole';
 import { fetchNewest, toServerClient } from './read-events';
@@ -41,17 +42,22 @@ export async function listRequests(
       join,
     });
   }
-  if (isDeletion(variables) && options.former && getRange(variables) !== RecurrenceRange.ONE) {
-    const { hasReplannedTimes } = await import('./is-replanned');
-    if (await hasReplannedTimes(client, uri, options.former, context)) throw new ReplannedError();
-  }
   // An answer to one time is to the invitation that the person has seen.
   if (!uri.recurrenceID || variables.input || getRange(variables) === RecurrenceRange.ONE)
     return [await join()];
 
-  const [newest, series] = await Promise.all([ask(uri), askSeries()]);
+  const { former, madeAt } = options;
+  const isDeleted = isDeletion(variables);
+  const askTimes = async () => {
+    // Whoever gives all times new hours means those, too.
+    const isMovedOn = Boolean(variables.newUID && getMember(variables.event, 'from'));
+    if (!former || !(isDeleted || isMovedOn)) return false;
+    const { hasReplannedTimes } = await import('./is-replanned');
+    return hasReplannedTimes(client, { ...uri, former, since: isDeleted ? undefined : madeAt }, context);
+  };
+  const [newest, series, hasNewerTimes] = await Promise.all([ask(uri), askSeries(), askTimes()]);
   const giveWayTo = (whole: CalendarEvent | null | undefined) =>
-    giveWay(change, whole, { ...options, series: known });
+    giveWay(change, whole, { ...options, series: known, hasNewerTimes });
   if (newest && hasKnownEnd(series)) {
     const kept = await giveWayTo(series);
     return [{ ...kept, variables: joinWhole(kept.variables, newest) }];
