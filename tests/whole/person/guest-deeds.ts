@@ -18,6 +18,12 @@ function findGuests({ form }: Person, isInvited: boolean): string[] {
     .map(([field]) => field.slice('guest '.length));
 }
 
+/** The list may be folded. */
+async function findChip({ people }: Person, email: string) {
+  if (await people.more.isVisible()) await people.more.click();
+  return people.chips.filter({ hasText: toShownName(email) });
+}
+
 async function invite(person: Person, email: string): Promise<void> {
   const { people, form, screen } = person;
   // A list that is empty is open already.
@@ -45,13 +51,11 @@ export const guestDeeds: Deeds = {
     weigh: (person) => (canInvite(person) && [1, 2, 3].includes(findGuests(person, true).length) ? 10 : 0),
     async act(person) {
       const email = person.lots.pick(findGuests(person, true));
-      const { people } = person;
-      if (await people.more.isVisible()) await people.more.click();
       // Whose invitation has failed, and was given up, is not there.
-      const chip = people.chips.filter({ hasText: toShownName(email) });
+      const chip = await findChip(person, email);
       if (!(await chip.isVisible())) return person.note(`does not find ${email}`);
       person.note(`takes out ${email}`);
-      await people.remove(toShownName(email));
+      await person.people.remove(toShownName(email));
       await person.screen.title.click();
       if (person.form) person.form.look[`guest ${email}`] = '';
     },
@@ -63,6 +67,9 @@ export const guestDeeds: Deeds = {
       canInvite(person) && findGuests(person, false).length > 0 ? (person.form?.failed.length ? 60 : 15) : 0,
     async act(person) {
       const email = person.lots.pick(findGuests(person, false));
+      // What was to take them out has not arrived yet.
+      const chip = await findChip(person, email);
+      if (await chip.isVisible()) return person.note(`finds that ${email} is still there`);
       person.note(`puts ${email} back`);
       await invite(person, email);
     },
