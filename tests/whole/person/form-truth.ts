@@ -5,7 +5,10 @@ const answers = { Иду: 'ACCEPTED', 'Не иду': 'DECLINED', 'Может б�
 
 async function readForm(person: Person, { told }: OpenForm): Promise<Look> {
   const { screen } = person;
-  const look: Look = { title: await screen.title.inputValue(), when: await person.readRange() };
+  const look: Look = {
+    title: await screen.title.inputValue({ timeout: 5000 }),
+    when: await person.readRange(),
+  };
   if (told.role === 'guest') {
     look.answer = 'NEEDS_ACTION';
     for (const [text, answer] of Object.entries(answers))
@@ -24,9 +27,12 @@ export async function findUntrueFields(person: Person, sights: readonly Sight[])
   );
   if (!truth) return [];
   const wanted = told.open.filter(({ opened }) => opened === form.told).map(({ look }) => look);
-  return Object.entries(await readForm(person, form))
+  const shown = await readForm(person, form).catch(() => undefined);
+  // A save that was tried again may just have closed it.
+  if (!shown) return (await person.screen.form.count()) > 0 ? ['The form cannot be read'] : [];
+  return Object.entries(shown)
     .filter(
-      ([field, shown]) => !(field in form.look) && ![truth, ...wanted].some((look) => look[field] === shown),
+      ([field, value]) => !(field in form.look) && ![truth, ...wanted].some((look) => look[field] === value),
     )
-    .map(([field, shown]) => `The form shows ${field} "${shown}", the server has "${truth[field]}"`);
+    .map(([field, value]) => `The form shows ${field} "${value}", the server has "${truth[field]}"`);
 }
