@@ -1573,7 +1573,7 @@ describe('a change of one time of a series that others have moved unheard', () =
         whileTimePasses(tab, () => tab.notices),
         soon,
       )
-      .toContain('refused');
+      .toContain('gone');
   });
 });
 

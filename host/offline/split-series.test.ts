@@ -156,7 +156,7 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       await others.remove('04-06');
     },
     ['03-23T07', '03-30T07', '04-13T09', '04-20T09'],
-    'refused',
+    'gone',
   ],
   [
     'keeps all days of the week when the first one is gone',
@@ -186,7 +186,7 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       await others.remove('03-30', FOLLOWING);
     },
     ['03-23T07'],
-    'refused',
+    'gone',
   ],
   [
     'reaches all series that others have made of one, each once, though the line breaks in between',

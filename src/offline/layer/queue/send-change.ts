@@ -154,6 +154,6 @@ export function getVerdict(error: unknown, actionName: string): Verdict | undefi
 export function getRefusalNotice(error: unknown, actionName: string) {
   if (error instanceof AskedAnewError) return 'asked anew';
   if (error instanceof ReplannedError) return 'kept';
-  // That a "no" was undone would read as if somebody still expected them.
-  return actionName === 'ReactEvent' && isGone(error) ? 'gone' : undefined;
+  // That the change was undone would read as if the event still stood there as before.
+  return /^(React|Update)Event$/.test(actionName) && isGone(error) ? 'gone' : undefined;
 }
