@@ -67,10 +67,11 @@ async function openSeries(members: object) {
       const save = { seen, shown, recurrenceRange, saveId: createUuid() };
       return sendUpdate(tab.apolloClient as Parameters<typeof sendUpdate>[0], save);
     },
-    remove: (time: EventURI, recurrenceRange: RecurrenceRange) =>
+    /** Of all, none is named. */
+    remove: ({ recurrenceID, ...whole }: EventURI, recurrenceRange: RecurrenceRange) =>
       tab.apolloClient.mutate({
         mutation: DeleteEvent,
-        variables: { event: { ...time, recurrenceRange } },
+        variables: { event: { ...whole, ...(recurrenceRange !== ALL && { recurrenceID }), recurrenceRange } },
       }),
     toTime,
     /** Of whom the device hears nothing. */
@@ -249,7 +250,7 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
   [
     'deletes none of them where they have moved or renamed one since',
     async ({ remove, toTime, others }) => {
-      await remove(toTime('04-06'), FOLLOWING);
+      await remove(toTime('04-06'), ALL);
       await others.change({ title: 'Gym X' }, '04-13', ONE);
     },
     ['03-23T07', '03-30T07', '04-06T07', '04-13T07 X', '04-20T07'],

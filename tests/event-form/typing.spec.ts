@@ -69,6 +69,7 @@ test('a missing title and a long text stop the save until they are mended', asyn
   const alert = form.form.getByRole('alert');
   await form.save.click();
   await expect(alert).toHaveText('Название обязательно');
+  await expect(form.title).toBeFocused();
   await form.title.fill('я'.repeat(128));
   await expect(alert).toHaveText('Превышено количество символов');
   await form.description.fill('я'.repeat(1001));

@@ -560,8 +560,8 @@ test('a draft keeps its rooms, and books them', async ({ page, host }) => {
   expect(await readBusy(page, 1, 17)).toEqual([`13:00 ${host.email}`]);
 });
 
-test('a draft whose page ended while its room was checked makes no second event', async ({ page, host }) => {
-  test.setTimeout(120_000);
+/** Gives the form of a draft with a room, while that is being checked for the save. */
+async function saveUnchecked(page: Page, host: TestHost) {
   const features = { ...planner, draft_event_enable: true, 'open-in-new-webview-enabled': true };
   await switchOnOfflineMode(host, features);
   const { phone, form, answer } = await openForm(page);
@@ -578,7 +578,12 @@ test('a draft whose page ended while its room was checked makes no second event'
   await host.fail({ request: '**/find_overlaps/', kind: 'hang' });
   await form.save.click();
   await expect.poll(async () => JSON.stringify(await readDrafts(host))).toContain('unansweredAttempts');
+  return { phone, form };
+}
 
+test('a draft whose page ended while its room was checked makes no second event', async ({ page, host }) => {
+  test.setTimeout(120_000);
+  const { phone, form } = await saveUnchecked(page, host);
   await host.repair();
   await phone.open('/draft');
   await expect.poll(() => readEvents(host, title), { timeout: 60_000 }).toHaveLength(1);
@@ -587,4 +592,16 @@ test('a draft whose page ended while its room was checked makes no second event'
   await form.save.click();
   await expect(phone.popups).toHaveCount(0);
   expect(await readEvents(host, /^Чай с соседями/)).toMatchObject([{ title: `${title}, в пять` }]);
+});
+
+test('whoever goes back from a draft while its room is checked has saved nothing', async ({ page, host }) => {
+  test.setTimeout(120_000);
+  const { phone, form } = await saveUnchecked(page, host);
+  await phone.pressBack();
+  await form.getButton('Уйти').click();
+  await expect(phone.popups).toHaveCount(0);
+  await host.repair();
+  await phone.open('/draft');
+  await expect(phone.calendar.getByRole('button', { name: title })).toBeVisible();
+  expect(await readEvents(host, title)).toHaveLength(0);
 });

@@ -6,6 +6,7 @@ import { expectAccessible } from '../support/accessibility';
 import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
 import {
+  changeElsewhere,
   countRequests,
   createElsewhere,
   deleteElsewhere,
@@ -33,6 +34,21 @@ async function loseSave(
   await expect(form.getButton('Повторить')).toBeVisible();
   await host.repair();
 }
+
+test('an event that others have moved since it was opened is not deleted', async ({ page, host }) => {
+  const { uid, calendar } = await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await expect(form.title).toHaveValue(lunch);
+  const times = { from: '2027-03-17T16:00:00+03:00', to: '2027-03-17T17:00:00+03:00' };
+  await changeElsewhere(host, { uid, calendar }, times);
+  await form.chooseFromMenu('Удалить');
+  await expect(page.getByText('Событие не удалили: с тех пор его изменили')).toBeVisible();
+  expect(await readEvents(host, lunch)).toHaveLength(1);
+  await expect(form.startTime).toHaveValue('16:00');
+  await form.chooseFromMenu('Удалить');
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, lunch)).toHaveLength(0);
+});
 
 test('an event opened from the agenda is changed, and the agenda shows it', async ({ page }) => {
   await page.goto('/');

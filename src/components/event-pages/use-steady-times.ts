@@ -23,7 +23,8 @@ export function useSteadyTimes(): void {
   const { openEvent, mode, submitBlocks } = useEventFormState();
   const deviceClock = useDeviceClock();
   const deviceZone = useRef('');
-  const hasHours = USE_USER_TIMEZONE_FOR_EVENT_DATES || (mode === 'create' && !submitBlocks.saving);
+  const isOnItsWay = submitBlocks.saving || openEvent.isUnanswered();
+  const hasHours = USE_USER_TIMEZONE_FOR_EVENT_DATES || (mode === 'create' && !isOnItsWay);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it runs because the device's clock has changed.
   useEffect(() => {

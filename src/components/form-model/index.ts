@@ -54,6 +54,7 @@ export { getMlEventKind } from './get-ml-event-kind';
 export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
 export type { EventEdit, EventSave } from './open-event/event-save';
+export { giveWay } from './open-event/give-way';
 export { mergePeople } from './open-event/merge-changes';
 export { OpenEvent } from './open-event/open-event';
 export { type SaveChoice, type SaveRoads, saveChanges } from './open-event/save-changes';

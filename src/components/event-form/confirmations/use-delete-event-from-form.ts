@@ -6,7 +6,7 @@ import { getRefusalType } from '@/client/http';
 import { type CalendarEvent, fetchNewestEvent } from '@/client/models';
 import { selectIsOffline } from '@/client/network';
 import { isOwnEvent, useDeleteEvent, withdrawEvent } from '@/components/event-services';
-import { followSeries, type OpenEvent } from '@/components/form-model';
+import { type EventFormState, followSeries, type OpenEvent } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
@@ -28,6 +28,8 @@ type AskOfOthers<Rest extends unknown[], Answer> = (
 export interface DeletionRoads {
   /** Lets it follow those who have moved it, once it was refused. False when it is gone; rejects when neither is why. */
   follow: AskOfOthers<[refusal: unknown], boolean>;
+  /** Fails where they have made something else of it than the person has `seen`. */
+  check: (newest: CalendarEvent, seen?: EventFormState) => void;
   /** Gives the series that they have made of other times which are meant, too. */
   listOthers: AskOfOthers<[], readonly EventURI[]>;
 }
@@ -44,6 +46,7 @@ const PATIENCE_MS = 10_000;
 
 const noRoads: DeletionRoads = {
   follow: (_client, _openEvent, _range, refusal) => Promise.reject(refusal),
+  check: noop,
   listOthers: async () => [],
 };
 
@@ -55,7 +58,8 @@ async function locateEvent(
   client: ApolloClient<object>,
   openEvent: OpenEvent,
   range: Range,
-  { follow, listOthers }: DeletionRoads,
+  { follow, check, listOthers }: DeletionRoads,
+  seen: EventFormState | undefined,
 ): Promise<void> {
   const known = openEvent.getUri();
   const askForIt = () => withTimeout(fetchNewestEvent(client, known), PATIENCE_MS);
@@ -65,11 +69,12 @@ async function locateEvent(
     });
     // The save has arrived, and says where to. Else it stays undone: it was told to have failed.
     if (!found) await openEvent.repeatUnanswered?.();
-  } else if (known.recurrenceID && !selectIsOffline()) {
+  } else if (!selectIsOffline()) {
     // No answer holds up nothing here.
-    await askForIt().catch(async (error: unknown) => {
+    const newest = await askForIt().catch(async (error: unknown) => {
       if (getRefusalType(error)) await follow(client, openEvent, range, error);
     });
+    if (newest) check(newest, seen);
   }
   const parts = openEvent.asked?.listOwnParts(openEvent.getEdit().seen, range) ?? [];
   // Without a network the change itself finds the others later.
@@ -114,7 +119,7 @@ export function useDeleteEventFromForm({
     };
     try {
       await deleteEvent(getNamed(), {
-        locate: () => locateEvent(client, openEvent, range, roads).then(getNamed),
+        locate: () => locateEvent(client, openEvent, range, roads, asked.current?.seen).then(getNamed),
         follow: async (refusal) =>
           (await roads.follow(client, openEvent, range, refusal)) ? getNamed() : undefined,
       });

@@ -2,6 +2,7 @@ import { type FormEvent, type RefObject, useEffect } from 'react';
 import { UI_ACTION_LOG_TEXTS } from '@/client/models';
 import { type EventFormMode, type EventFormState, getFormKind } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
+import { FORM_TITLE_TEST_ID } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { AppLogger } from '@/telemetry/logger';
 import { pressSaveButton } from '../layout/save-button';
@@ -33,9 +34,8 @@ export function useFormSubmit({ formRef, mode, state, submitOnEnter, onSubmit }:
     if (isTitleMissing || !isValid) {
       setIsShowErrors(true);
       // On a small screen it may lie far above the button.
-      return requestAnimationFrame(() =>
-        formRef.current?.querySelector<HTMLElement>('[aria-invalid=true]')?.focus(),
-      );
+      if (isTitleMissing) document.getElementById(FORM_TITLE_TEST_ID)?.focus();
+      return;
     }
     AppLogger.get().info('[EventFormInner#onFormSubmit] ui event', {
       event_UI: UI_ACTION_LOG_TEXTS.clickSaveButton,

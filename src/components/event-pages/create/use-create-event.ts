@@ -124,7 +124,10 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   /** For a save that still waits for its rooms. */
   const keepEvent = useLatestCallback((work: () => Promise<void>) => {
     const { shown } = openEvent.getEdit();
-    requestCode?.keepNewEvent(getSender(requestCode, shown), shown, work);
+    const checked = work();
+    // Whoever goes back meanwhile is asked, also about a draft that nobody has touched: that calls the save off.
+    void checked.finally(visit.holdUnsaved());
+    requestCode?.keepNewEvent(getSender(requestCode, shown), shown, () => checked);
   });
 
   return { createEvent: () => create(), keepEvent };

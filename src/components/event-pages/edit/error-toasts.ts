@@ -1,5 +1,5 @@
 import { getRefusalType } from '@/client/http';
-import { PlainErrorMessages, showRequestError } from '@/client/models';
+import { PlainErrorMessages, ReplannedError, showRequestError } from '@/client/models';
 import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/components/form-model';
 import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
 import { formatMessage, type Message } from '@/foundation/messages';
@@ -15,6 +15,7 @@ const deleteEventErrors = new PlainErrorMessages(
 );
 
 export function showDeleteError(uid: string, error: unknown): void {
+  if (error instanceof ReplannedError) return void showAfterwards(messages.deletedNothing);
   const toast = showRequestError(deleteEventErrors, error);
   noteFailedDeletion(uid, { toast, isUnsure: !getRefusalType(error) });
 }

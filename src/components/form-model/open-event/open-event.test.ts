@@ -11,6 +11,7 @@ import { getDefaultEventFormState } from '../event-form-state';
 import { isRuleFollowing } from '../follow-start';
 import { virtualAttendeeFromEmail } from '../form-attendee';
 import type { EventSave } from './event-save';
+import { giveWay } from './give-way';
 import { listChangedFields } from './merge-changes';
 import { OpenEvent } from './open-event';
 import { saveChanges } from './save-changes';
@@ -457,12 +458,12 @@ it('gives way to what was saved elsewhere after a save had failed, but not to it
     form.change((state) => ({ ...state, title, color: 'red' }));
     await expect(saveChanges(form, {}, { takeNewest: nothing, send, sendOthers: nothing })).rejects.toThrow();
   }
-  form.giveWay({ ...blank, title: 'first' });
+  giveWay(form, { ...blank, title: 'first' });
   expect([form.getShown().title, form.hasGivenWay]).toEqual(['second', false]);
   form.keep();
-  form.giveWay({ ...blank, title: 'older', updatedAt: new Date(Date.now() - 1).toISOString() });
+  giveWay(form, { ...blank, title: 'older', updatedAt: new Date(Date.now() - 1).toISOString() });
   expect([form.getShown().title, form.hasGivenWay]).toEqual(['second', false]);
-  form.giveWay({ ...blank, title: 'another', updatedAt: new Date(Date.now() + 1).toISOString() });
+  giveWay(form, { ...blank, title: 'another', updatedAt: new Date(Date.now() + 1).toISOString() });
   expect(form.hasGivenWay).toBe(true);
   expect(form.getShown()).toMatchObject({ title: 'another', color: 'red' });
   expect(form.unanswered?.shown.title).toBe(form.unanswered?.seen.title);

@@ -1,7 +1,6 @@
 import { isSameDay } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import { isWrittenSince } from '@/client/http';
 import { Access, RecurrenceRange } from '@/config';
 import { withTimeOfDay } from '@/foundation/dates';
 import { createUuid } from '@/foundation/ids';
@@ -12,13 +11,10 @@ import { followRule, isRuleFollowing, startWithSeries, withFollowingRule } from 
 import { getLocalStart } from '../range/date-time-range';
 import { getUsualStart } from '../range/get-usual-start';
 import { type EventEdit, type EventSave, PLACE, withoutOutdated, withoutTakenBack } from './event-save';
-import { type Field, getGroup, keepSeen, lacksRule, listChangedFields, mergeChanges } from './merge-changes';
+import { keepSeen, lacksRule, mergeChanges } from './merge-changes';
 import { type followSeries, toTime } from './series-parts';
 
 type Update = Parameters<SetEventFormState>[0];
-
-/** Of this each line goes its own way. */
-const TEXT: readonly Field[] = ['description', 'descType'];
 
 /** Each allows more than the one before. */
 const RIGHTS: readonly (Access | undefined)[] = [Access.READ, Access.WRITE, Access.FULL];
@@ -233,24 +229,6 @@ export class OpenEvent {
     this.unanswered &&= withoutTakenBack(this.unanswered, this.getKept().shown, event);
   };
 
-  /**
-   * The server's own copy, for a change that is tried again when no form shows it any more. A value that others have saved
-   * since is the newer one, and stays.
-   */
-  readonly giveWay = (event: EventFormState): void => {
-    if (!isWrittenSince(event, this.keptAt)) return;
-    const { seen } = this.edit;
-    const { shown } = this.getKept();
-    const newest = lacksRule(event) ? { ...event, recurrence: seen.recurrence } : event;
-    const own = [seen, shown, ...this.listLost()];
-    const isNewer = (field: Field) =>
-      own.every((state) => hasFormChanges(state, { ...state, ...pick(newest, getGroup(field)) }));
-    const fields = listChangedFields(seen, shown).filter((field) => !TEXT.includes(field) && isNewer(field));
-    if (fields.length === 0) return;
-    this.hasGivenWay = true;
-    this.restate((state) => ({ ...state, ...pick(newest, fields) }));
-  };
-
   /** Shows the present state to all. A value that was put back as it was may be the newest one from now on. */
   readonly rest = (): void => {
     this.takeNewest();
@@ -300,7 +278,7 @@ export class OpenEvent {
   }
 
   /** What the saves that have ended without an answer were to make of it. */
-  private listLost(): EventFormState[] {
+  listLost(): EventFormState[] {
     const lost: EventFormState[] = [];
     for (let save = this.unanswered; save; save = save.replaced) lost.push(save.shown);
     return lost;

@@ -2,7 +2,7 @@ import type { DocumentNode } from '@apollo/client/core';
 import { omit } from 'es-toolkit';
 import type { EventInput, UpdateEventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
-import type { CalendarEvent, SavedValues } from '@/client/models';
+import { type CalendarEvent, ReplannedError, type SavedValues } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import type { EventRecord } from '@/offline/backend';
 import { getRange, isDeletion } from './change-subject';
@@ -34,16 +34,6 @@ interface GivingWayOptions extends GivingWay {
   series?: EventRecord | undefined;
   /** Others have planned some times of the series anew, which its new hours would undo. */
   hasNewerTimes?: boolean | undefined;
-}
-
-/** Others have made something else of what was to be deleted. It is as final as a refusal of the server. */
-export class ReplannedError extends Error {
-  override readonly name = 'ReplannedError';
-  readonly graphQLErrors = [{ message: this.message, extensions: { type: 'invalid' } }];
-
-  constructor() {
-    super('The event was changed');
-  }
 }
 
 const getPlace = ({ location }: Pick<EventRecord, 'location'>) => location?.description ?? '';

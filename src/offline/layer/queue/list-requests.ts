@@ -26,6 +26,14 @@ export async function listRequests(
   const { variables } = change;
   // Before a split it is still in the old series.
   const uri = getEventUri(variables);
+  const isDeleted = isDeletion(variables);
+  const start = isDeleted && !uri.recurrenceID && findFormerSeries(options)?.from;
+  if (start) {
+    // Whoever deletes all names none of them; others may have made several series of these.
+    const event = Object.assign({}, variables.event, { recurrenceID: start });
+    const named = { ...change, variables: { ...variables, event } };
+    return listRequests(client, clock, named, context, options);
+  }
   const join = () => joinNewest(client, clock, change, context, options);
   const ask = (time: EventURI) => fetchNewest(client, time, context);
   const known = findFormerSeries(options);
@@ -47,7 +55,6 @@ export async function listRequests(
     return [await join()];
 
   const { former, madeAt } = options;
-  const isDeleted = isDeletion(variables);
   const askTimes = async () => {
     // Whoever gives all times new hours means those, too.
     const isMovedOn = Boolean(variables.newUID && getMember(variables.event, 'from'));

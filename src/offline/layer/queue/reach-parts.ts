@@ -1,6 +1,6 @@
 import { compact, last } from 'es-toolkit';
 import type { EventInput, EventURI, UpdateEventInput } from '@/client/graphql/documents';
-import type { CalendarEvent, EventClient } from '@/client/models';
+import { type CalendarEvent, type EventClient, ReplannedError } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
 import { DAYS_IN_WEEK, isSameEnd, MS_IN_DAY, type SeriesEnd } from '@/foundation/dates';
@@ -8,7 +8,7 @@ import { followMovedTime, moveSeries } from '@/offline/backend/editing';
 import { buildSchedule, getRemainingCount, type Series, toSeriesDay } from '@/offline/backend/recurrence';
 import { findInParts, findNextInParts, type KnownBefore, listParts } from '@/offline/moved-events';
 import { getEventUri, getRange, renameEvent } from './change-subject';
-import { ReplannedError, type SentChange } from './give-way';
+import type { SentChange } from './give-way';
 import { joinWhole } from './join-whole';
 import { leaveOutFields } from './leave-out-fields';
 

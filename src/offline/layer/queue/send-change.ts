@@ -8,6 +8,7 @@ import {
   isMadeForSome,
   isOfNoCalendar,
   NO_ACCESS,
+  ReplannedError,
   toSeriesAnswer,
 } from '@/client/models';
 import { isAuthError, withAbortSignal } from '@/foundation/errors';
@@ -16,7 +17,7 @@ import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri } from './change-subject';
 import { followCalendar } from './follow-calendar';
-import { type GivingWay, ReplannedError, type SentChange } from './give-way';
+import type { GivingWay, SentChange } from './give-way';
 import { listRequests } from './list-requests';
 
 export const SEND_TIMEOUT_MS = 60_000;

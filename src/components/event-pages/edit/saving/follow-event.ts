@@ -1,10 +1,19 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { pick } from 'es-toolkit';
+import isEqual from 'fast-deep-equal';
 import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { type EventClient, fetchNewestEvent, fetchSeries, isGone } from '@/client/models';
+import {
+  type EventClient,
+  fetchNewestEvent,
+  fetchSeries,
+  isGone,
+  ReplannedError,
+  toDisplayDates,
+} from '@/client/models';
 import type { DeletionRoads } from '@/components/event-form';
 import {
+  eventToFormState,
   getLocalStart,
   getUsualStart,
   moveByDays,
@@ -18,6 +27,9 @@ import { ChangeOver } from '@/ui/changes';
 import { showChangedSince } from '../error-toasts';
 import { searchMovedEvent } from '../search-moved-event';
 import { listPartsOfOthers, recallSeries } from './list-parts-of-others';
+
+/** By which a person knows an event. */
+const SEEN_FIRST = ['title', 'from', 'to', 'fullDay'] as const;
 
 /** Others have put it there. */
 export function followTo(openEvent: OpenEvent, { uid, calendar, recurrenceID = null }: EventURI): void {
@@ -96,6 +108,12 @@ const followToDelete: DeletionRoads['follow'] = async (client, openEvent, range,
 
 export const deletionRoads: DeletionRoads = {
   follow: followToDelete,
+  check(newest, seen) {
+    // A time that nobody has changed by itself goes along with its series.
+    if (!seen || (newest.recurrenceID && newest.isVirtual)) return;
+    const now = eventToFormState(toDisplayDates(newest));
+    if (!isEqual(pick(now, SEEN_FIRST), pick(seen, SEEN_FIRST))) throw new ReplannedError();
+  },
   async listOthers(client, openEvent, range) {
     const { title } = openEvent.getEdit().seen;
     const known = { title, isTitleNeeded: true, onDoubt: showChangedSince };

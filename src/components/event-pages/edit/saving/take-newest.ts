@@ -7,6 +7,7 @@ import { fetchNewestTime } from '@/components/event-services';
 import {
   type EventFormState,
   eventToFormState,
+  giveWay,
   hasFormChanges,
   type OpenEvent,
 } from '@/components/form-model';
@@ -73,7 +74,7 @@ export async function takeNewest(
       ...(isTimeGone && pick(edit.seen, ['from', 'to', 'fullDay'])),
     };
     if (isLostOutdated) openEvent.compareLost(newest);
-    if (isUnseen) openEvent.giveWay(newest);
+    if (isUnseen) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
     return { ...pick(newest, [...fields, 'updatedAt']), access };

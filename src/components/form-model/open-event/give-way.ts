@@ -1,0 +1,26 @@
+import { pick } from 'es-toolkit';
+import { isWrittenSince } from '@/client/http';
+import { hasFormChanges } from '../changes/get-changed-form-fields';
+import type { EventFormState } from '../event-form-state';
+import { type Field, getGroup, lacksRule, listChangedFields } from './merge-changes';
+import type { OpenEvent } from './open-event';
+
+/** Of this each line goes its own way. */
+const TEXT: readonly Field[] = ['description', 'descType'];
+
+/**
+ * For a change that is tried again when no form shows it any more. A value that others have saved since in the server's own
+ * copy is the newer one, and stays.
+ */
+export function giveWay(openEvent: OpenEvent, event: EventFormState): void {
+  if (!isWrittenSince(event, openEvent.keptAt)) return;
+  const { seen, shown } = openEvent.getKept();
+  const newest = lacksRule(event) ? { ...event, recurrence: seen.recurrence } : event;
+  const own = [seen, shown, ...openEvent.listLost()];
+  const isNewer = (field: Field) =>
+    own.every((state) => hasFormChanges(state, { ...state, ...pick(newest, getGroup(field)) }));
+  const fields = listChangedFields(seen, shown).filter((field) => !TEXT.includes(field) && isNewer(field));
+  if (fields.length === 0) return;
+  openEvent.hasGivenWay = true;
+  openEvent.restate((state) => ({ ...state, ...pick(newest, fields) }));
+}
