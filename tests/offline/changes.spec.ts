@@ -627,7 +627,7 @@ test('an event that others have moved is not deleted, and that is said', async (
   await expect(row).toBeHidden();
   await changeElsewhere(host, meal, { from: '2027-03-17T16:00:00+03:00', to: '2027-03-17T17:00:00+03:00' });
   await host.repair();
-  await expect(page.getByText(`Событие не удалили: «${lunch}»`)).toBeVisible({ timeout: 40_000 });
+  await expect(page.getByText(`Не удалено: «${lunch}»`)).toBeVisible({ timeout: 40_000 });
   await expect(row).toContainText('16:00');
 });
 

@@ -245,7 +245,7 @@ export class Person {
       if (text.includes('Ответьте на приглашение ещё раз'))
         for (const wish of this.told.open) if (wish.look.answer) wish.isGivenUp = true;
       if (text.startsWith('Сохранено не всё')) this.told.allowOthers();
-      if (text.startsWith('Событие не удалили')) this.told.allowKept(text);
+      if (/^(Не удалено|Событие не удалили)/.test(text)) this.told.allowKept(text);
       await alert
         .evaluate((element) => element.setAttribute('data-heard', ''), null, { timeout: 5000 })
         .catch(() => undefined);
