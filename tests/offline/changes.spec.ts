@@ -631,6 +631,30 @@ test('an event that others have moved is not deleted, and that is said', async (
   await expect(row).toContainText('16:00');
 });
 
+test('nothing of a series is deleted where others have just moved one of its times', async ({
+  page,
+  host,
+}) => {
+  const [first, second] = await readEvents(host, 'Зарядка');
+  if (!first || !second) throw new Error('The series is too short');
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await goTo(page, getEditRoute(first));
+  const form = new EventPageScreen(page);
+  await expect(form.title).toHaveValue(first.title);
+  const { uid, calendar, recurrenceID } = second;
+  await host.runElsewhere(
+    `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+      updateEvent(uri: $uri, recurrenceRange: ONE, event: $event) { uid }
+    }`,
+    { uri: { uid, calendar: calendar.uid, recurrenceID }, event: { title: 'Зарядка с Ольгой' } },
+  );
+  await form.chooseFromMenu('Удалить');
+  await form.chooseRange('Все события', 'Удалить');
+  await expect(page.getByText('Событие не удалили: с тех пор его изменили')).toBeVisible();
+  expect((await readEvents(host, /^Зарядка/)).length).toBeGreaterThan(1);
+});
+
 test('a deletion reaches a time that others have split off from its series', async ({ page, host }) => {
   const [second, third] = (await readEvents(host, 'Зарядка')).slice(-2);
   if (!second || !third) throw new Error('The series is too short');

@@ -2,6 +2,7 @@ import { getRefusalType } from '@/client/http';
 import { PlainErrorMessages, ReplannedError, showRequestError } from '@/client/models';
 import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/components/form-model';
 import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
+import { getMember } from '@/foundation/guards';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { noteFailedDeletion } from '@/ui/changes';
 import { showNativeToast, ToolbarLevel } from '@/ui/native';
@@ -15,7 +16,9 @@ const deleteEventErrors = new PlainErrorMessages(
 );
 
 export function showDeleteError(uid: string, error: unknown): void {
-  if (error instanceof ReplannedError) return void showAfterwards(messages.deletedNothing);
+  // Offline mode looks once more. The client wraps what its links say.
+  const isReplanned = [error, getMember(error, 'networkError')].some((one) => one instanceof ReplannedError);
+  if (isReplanned) return void showAfterwards(messages.deletedNothing);
   const toast = showRequestError(deleteEventErrors, error);
   noteFailedDeletion(uid, { toast, isUnsure: !getRefusalType(error) });
 }

@@ -2,11 +2,12 @@ import type { FetchResult, Operation } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { createTurns } from '@/foundation/async';
 import { AbortedByController, isAbortError, isAuthError, withAbortSignal } from '@/foundation/errors';
-import type { OfflineLogger } from '@/offline/backend';
+import { noop } from '@/foundation/functions';
+import type { EventRecord, OfflineLogger } from '@/offline/backend';
 import { markOnlineOnly } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
-import { getEventUri } from '../queue/change-subject';
-import { joinNewest } from '../queue/join-newest';
+import { getEventUri, isDeletion } from '../queue/change-subject';
+import { listRequests } from '../queue/list-requests';
 import { callInTime, getVerdict, sendChange } from '../queue/send-change';
 import { reportFailure } from '../report-failure';
 import { isPassingFailure, summarizeOperation, summarizeResult } from './graphql-results';
@@ -47,12 +48,22 @@ export class ShadowCalls {
     return this.turns.take('query', () => changed.then(() => this.askServer(operation, signal)));
   }
 
-  /** Rejects when an answer is to other hours than the event's, or when nobody can tell. */
-  async checkHours({ query: mutation, variables }: Operation): Promise<void> {
-    if (!variables.hours) return;
+  /**
+   * Rejects when an answer is to other hours than the event's, when others have made something else of what is to be deleted
+   * than the device's copy has, or when nobody can tell.
+   */
+  async checkHours(
+    { query: mutation, variables }: Operation,
+    readCopies: (events: readonly string[]) => Promise<EventRecord[]>,
+  ): Promise<void> {
+    const isDeleted = isDeletion(variables);
+    if (!variables.hours && !isDeleted) return;
     const knownUri = getEventUri(variables);
+    const former = isDeleted ? await readCopies([knownUri.uid]).catch(noop) : undefined;
+    if (isDeleted && !former?.length) return;
+    const options = { knownUri, former: former ?? undefined };
     await callInTime(this.context.clock, (context) =>
-      joinNewest(this.client, this.context.clock, { mutation, variables }, context, { knownUri }),
+      listRequests(this.client, this.context.clock, { mutation, variables }, context, options),
     );
   }
 

@@ -507,7 +507,7 @@ export class LocalChanges {
     }
   }
 
-  private async readCopies(events: readonly string[]): Promise<EventRecord[]> {
+  async readCopies(events: readonly string[]): Promise<EventRecord[]> {
     const eventService = this.getEventService();
     return (await Promise.all([...new Set(events)].map((uid) => eventService.findCopies(uid)))).flat();
   }
