@@ -261,7 +261,9 @@ export const eventDeeds: Deeds = {
         : 0,
     async act(person) {
       const { screen, form } = person;
-      const guests = [...(form?.told.fields ?? [])].filter(([field]) => field.startsWith('guest'));
+      const guests = [...(form?.told.fields ?? [])].filter(
+        ([field, { values }]) => field.startsWith('guest') && values.at(-1),
+      );
       await screen.chooseFromMenu('Копировать событие');
       // A change that is still to be sent has its copy in the same web view.
       await person.page.getByRole('heading', { name: 'Новое событие' }).waitFor();
