@@ -541,8 +541,7 @@ test('in one web view, each form saves a draft of its own content', async ({ pag
   await expect.poll(() => readTitles(host)).toEqual(titles);
 });
 
-test('a draft keeps its rooms, and books them', async ({ page, host }) => {
-  await host.change({ features: { ...planner, draft_event_enable: true } });
+async function openDraftWithRoom(page: Page) {
   const { phone, form, answer } = await openForm(page);
   const rooms = new PlannerScreen(phone.popup);
   await form.title.fill(title);
@@ -552,9 +551,14 @@ test('a draft keeps its rooms, and books them', async ({ page, host }) => {
   await phone.pressBack();
   await answer('Сохранить');
   await expect(phone.popups).toHaveCount(0);
-
   await phone.calendar.getByRole('button', { name: title }).click();
   await expect(rooms.getChosen('Ладога')).toBeVisible();
+  return { phone, form };
+}
+
+test('a draft keeps its rooms, and books them', async ({ page, host }) => {
+  await host.change({ features: { ...planner, draft_event_enable: true } });
+  const { phone, form } = await openDraftWithRoom(page);
   await form.save.click();
   await expect(phone.popups).toHaveCount(0);
   expect(await readBusy(page, 1, 17)).toEqual([`13:00 ${host.email}`]);
@@ -564,17 +568,7 @@ test('a draft keeps its rooms, and books them', async ({ page, host }) => {
 async function saveUnchecked(page: Page, host: TestHost) {
   const features = { ...planner, draft_event_enable: true, 'open-in-new-webview-enabled': true };
   await switchOnOfflineMode(host, features);
-  const { phone, form, answer } = await openForm(page);
-  const rooms = new PlannerScreen(phone.popup);
-  await form.title.fill(title);
-  await rooms.prompt.click();
-  await rooms.getChip('Ладога').click();
-  await rooms.done.click();
-  await phone.pressBack();
-  await answer('Сохранить');
-  await expect(phone.popups).toHaveCount(0);
-  await phone.calendar.getByRole('button', { name: title }).click();
-  await expect(rooms.getChosen('Ладога')).toBeVisible();
+  const { phone, form } = await openDraftWithRoom(page);
   await host.fail({ request: '**/find_overlaps/', kind: 'hang' });
   await form.save.click();
   await expect.poll(async () => JSON.stringify(await readDrafts(host))).toContain('unansweredAttempts');

@@ -122,9 +122,9 @@ export {
 } from './events/merge-whole';
 export { followNewEvents, showNewEvent } from './events/new-event';
 export { normalizeEvent } from './events/normalize-event';
+export { ReplannedError } from './events/outdated-change';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';
-export { ReplannedError } from './events/replanned';
 export { toDisplayDates } from './events/to-display-dates';
 export { useDisplayEvents } from './events/use-display-events';
 export { toEnumLiteral, toStringLiteral } from './graphql-literals';

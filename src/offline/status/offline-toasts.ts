@@ -10,8 +10,8 @@ import { unsentFlag } from './unsent-flag';
 /**
  * "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. "partial": all have, but
  * not everybody could be invited. "asked anew": answers were to invitations that others have moved since. "given way":
- * others have written since what some were to replace. "kept": others have changed what was to be deleted. "gone": answers were to what others have deleted since. "moved": new
- * events have gone to another calendar than their own.
+ * others have written since what some were to replace. "kept": others have changed what was to be deleted. "gone": changes
+ * were of what others have deleted since. "moved": new events have gone to another calendar than their own.
  */
 export type SyncNotice =
   | 'success'

@@ -2,17 +2,13 @@ import type { ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { RecurrenceRange } from '@/config';
 import { EVENT_NOT_FOUND } from '../errors/is-gone';
 import type { CalendarEvent } from './calendar-event';
+import { OutdatedChangeError } from './outdated-change';
 
 /** What an invitation was to when somebody answered it. */
 export type InvitedHours = Pick<CalendarEvent, 'from' | 'to'>;
 
-/** It is as final as a refusal of the server, which would take the answer all the same. */
-class OutdatedAnswerError extends Error {
-  readonly graphQLErrors = [{ message: this.message, extensions: { type: 'invalid' } }];
-}
-
 /** Others have moved the event since an invitation was answered: that was to other hours. */
-export class AskedAnewError extends OutdatedAnswerError {
+export class AskedAnewError extends OutdatedChangeError {
   override readonly name = 'AskedAnewError';
 
   /** `holdsForSeries`: the whole series was answered, and only some of its times have been moved. */
@@ -38,7 +34,7 @@ export function refuseOutdatedAnswer(
   const { input, hours } = answer;
   if (!hours || !newest) return;
   // Where a time is gone there is only its series, with days that nobody has looked at.
-  if (input?.recurrenceID && !newest.recurrenceID) throw new OutdatedAnswerError(EVENT_NOT_FOUND);
+  if (input?.recurrenceID && !newest.recurrenceID) throw new OutdatedChangeError(EVENT_NOT_FOUND);
   // One that has arrived before stands for another day, too, and could not be given anew.
   if (newest.status === input?.status) return;
   const isSame = (['from', 'to'] as const).every((end) => Date.parse(hours[end]) === Date.parse(newest[end]));

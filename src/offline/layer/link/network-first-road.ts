@@ -74,8 +74,8 @@ async function askServer(
   });
   const result = await ask(
     respond(async () => {
-      // The device may have told the person's screen what hours these are, and the server takes an answer or a deletion for any.
-      await services.shadow.checkHours(operation, (events) => services.changes.readCopies(events));
+      // The person's screen may have what the device knows, and the server takes an answer or a deletion for any hours.
+      await services.shadow.checkOutdated(operation, (events) => services.changes.readCopies(events));
       return ask(forward(operation), onlineController.signal);
     }),
     onlineController.signal,

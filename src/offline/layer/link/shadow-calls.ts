@@ -2,12 +2,13 @@ import type { FetchResult, Operation } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { createTurns } from '@/foundation/async';
 import { AbortedByController, isAbortError, isAuthError, withAbortSignal } from '@/foundation/errors';
-import { noop } from '@/foundation/functions';
 import type { EventRecord, OfflineLogger } from '@/offline/backend';
 import { markOnlineOnly } from '@/offline/backend/operations';
+import { waitAtMost } from '../clock';
 import type { OfflineContext } from '../offline-platform';
 import { getEventUri, isDeletion } from '../queue/change-subject';
 import { listRequests } from '../queue/list-requests';
+import { COPY_WAIT_MS } from '../queue/local-changes';
 import { callInTime, getVerdict, sendChange } from '../queue/send-change';
 import { reportFailure } from '../report-failure';
 import { isPassingFailure, summarizeOperation, summarizeResult } from './graphql-results';
@@ -52,18 +53,18 @@ export class ShadowCalls {
    * Rejects when an answer is to other hours than the event's, when others have made something else of what is to be deleted
    * than the device's copy has, or when nobody can tell.
    */
-  async checkHours(
+  async checkOutdated(
     { query: mutation, variables }: Operation,
     readCopies: (events: readonly string[]) => Promise<EventRecord[]>,
   ): Promise<void> {
-    const isDeleted = isDeletion(variables);
-    if (!variables.hours && !isDeleted) return;
+    const { clock } = this.context;
     const knownUri = getEventUri(variables);
-    const former = isDeleted ? await readCopies([knownUri.uid]).catch(noop) : undefined;
-    if (isDeleted && !former?.length) return;
-    const options = { knownUri, former: former ?? undefined };
-    await callInTime(this.context.clock, (context) =>
-      listRequests(this.client, this.context.clock, { mutation, variables }, context, options),
+    const former = isDeletion(variables)
+      ? await waitAtMost(clock, COPY_WAIT_MS, readCopies([knownUri.uid]))
+      : undefined;
+    if (!variables.hours && !former?.length) return;
+    await callInTime(clock, (context) =>
+      listRequests(this.client, clock, { mutation, variables }, context, { knownUri, former }),
     );
   }
 

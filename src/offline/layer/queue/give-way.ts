@@ -48,15 +48,15 @@ export async function giveWay(
   { madeAt = Number.POSITIVE_INFINITY, former, series, hasNewerTimes = false, onGivenWay }: GivingWayOptions,
 ): Promise<SentChange> {
   const { mutation, variables } = change;
-  if (isDeletion(variables) && newest && former) {
-    const { isReplanned, isTimeReplanned } = await import('./is-replanned');
-    const isOneTime = newest.recurrenceID && getRange(variables) === RecurrenceRange.ONE;
-    const isOther = isOneTime ? isTimeReplanned : isReplanned;
-    if (hasNewerTimes || isOther(newest, former)) throw new ReplannedError();
+  if (!newest) return change;
+  if (isDeletion(variables) && former) {
+    const { isReplanned } = await import('./is-replanned');
+    const isOneTime = getRange(variables) === RecurrenceRange.ONE;
+    if (hasNewerTimes || isReplanned(newest, former, isOneTime)) throw new ReplannedError();
   }
   const { base, event, recurrenceInput }: SentValues = variables;
-  const isNewer = Boolean(newest) && isWrittenSince({ ...newest }, madeAt);
-  if (!base || !event || !newest || !(isNewer || hasNewerTimes)) return change;
+  const isNewer = isWrittenSince(newest, madeAt);
+  if (!base || !event || !(isNewer || hasNewerTimes)) return change;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   const known = [base, ...(isSeries && series ? [{ ...series, place: getPlace(series) }] : [])];
   const place = event.location && (event.location.location?.description ?? '');

@@ -23,15 +23,8 @@ const findTime = (known: readonly EventRecord[], recurrenceID: string) =>
 const findWhole = (known: readonly EventRecord[]) =>
   known.find(({ recurrenceKind }) => recurrenceKind !== 'override');
 
-/** Whether others have made something else of an event, or of a series, than the device's copy had. */
-export function isReplanned(newest: CalendarEvent, known: readonly EventRecord[]): boolean {
-  const whole = findWhole(known);
-  const isOther = (event: EventRecord) => newest.title !== event.title || isMoved(newest, {}, [event]);
-  return whole !== undefined && isNewer(newest, whole) && isOther(whole);
-}
-
-/** The same of one time, apart from what they have made of its whole series: with that it goes along. */
-export function isTimeReplanned(newest: CalendarEvent, known: readonly EventRecord[]): boolean {
+/** One time counts apart from what they have made of its whole series: with that it goes along. */
+function isTimeReplanned(newest: CalendarEvent, known: readonly EventRecord[]): boolean {
   const { recurrenceID, from, title, isVirtual } = newest;
   const whole = findWhole(known);
   if (!recurrenceID || !whole || isVirtual) return false;
@@ -39,6 +32,18 @@ export function isTimeReplanned(newest: CalendarEvent, known: readonly EventReco
   const isAt = (time: string) => Date.parse(from) === Date.parse(time);
   const isInPlace = isAt(recurrenceID) || isAt(own.from);
   return isNewer(newest, own) && !(isInPlace && [whole.title, own.title].includes(title));
+}
+
+/** Whether others have made something else of an event, a series or one of its times than the device's copy had. */
+export function isReplanned(
+  newest: CalendarEvent,
+  known: readonly EventRecord[],
+  isOneTime: boolean,
+): boolean {
+  if (isOneTime && newest.recurrenceID) return isTimeReplanned(newest, known);
+  const whole = findWhole(known);
+  if (!whole || !isNewer(newest, whole)) return false;
+  return newest.title !== whole.title || isMoved(newest, {}, [whole]);
 }
 
 interface SeriesChange extends EventURI {

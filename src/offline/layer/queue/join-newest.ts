@@ -63,8 +63,8 @@ export async function joinNewest(
   const { mutation, variables } = change;
   const uri = getEventUri(variables);
   const { recurrenceID: former } = uri;
-  const isAboutText = variables.seen || variables.base || variables.hours;
-  if (!isAboutText && !former && !isDeletion(variables)) return change;
+  const { seen, base, hours } = variables;
+  if (!seen && !base && !hours && !former && !isDeletion(variables)) return change;
   const newest = await fetchNewest(client, uri, context);
   if (newest || !former) {
     const kept = await giveWay(change, newest, { ...options, series: findFormerSeries(options) });

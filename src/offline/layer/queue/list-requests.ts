@@ -26,17 +26,16 @@ export async function listRequests(
   const { variables } = change;
   // Before a split it is still in the old series.
   const uri = getEventUri(variables);
+  const known = findFormerSeries(options);
   const isDeleted = isDeletion(variables);
-  const start = isDeleted && !uri.recurrenceID && findFormerSeries(options)?.from;
-  if (start) {
+  if (known && isDeleted && !uri.recurrenceID) {
     // Whoever deletes all names none of them; others may have made several series of these.
-    const event = Object.assign({}, variables.event, { recurrenceID: start });
+    const event = Object.assign({}, variables.event, { recurrenceID: known.from });
     const named = { ...change, variables: { ...variables, event } };
     return listRequests(client, clock, named, context, options);
   }
   const join = () => joinNewest(client, clock, change, context, options);
   const ask = (time: EventURI) => fetchNewest(client, time, context);
-  const known = findFormerSeries(options);
   const askSeries = async () => known && ask({ ...uri, recurrenceID: null });
   const hasKnownEnd = (series: CalendarEvent | null | undefined) =>
     !known || Boolean(series && isSameEnd(series.recurrence, known.recurrence));

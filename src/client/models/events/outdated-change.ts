@@ -1,0 +1,13 @@
+/** Others have gone on since somebody decided. It is as final as a refusal of the server, which would do it all the same. */
+export class OutdatedChangeError extends Error {
+  readonly graphQLErrors = [{ message: this.message, extensions: { type: 'invalid' } }];
+}
+
+/** They have made something else of an event than stood there when it was to be deleted. */
+export class ReplannedError extends OutdatedChangeError {
+  override readonly name = 'ReplannedError';
+
+  constructor() {
+    super('The event was changed');
+  }
+}
