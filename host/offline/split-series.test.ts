@@ -275,6 +275,15 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     'given way',
   ],
   [
+    'leaves the name of all where they have renamed one since',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), rename, FOLLOWING);
+      await others.change({ title: 'Gym X' }, '04-13', ONE);
+    },
+    ['03-23T07', '03-30T07', '04-06T07', '04-13T07 X', '04-20T07'],
+    'given way',
+  ],
+  [
     'does not delete one time that they have moved by itself',
     async ({ remove, toTime, others }) => {
       await remove(toTime('04-06'), ONE);

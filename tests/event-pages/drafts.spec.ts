@@ -287,6 +287,8 @@ test('an untouched draft remembers a lost answer though its form is just left', 
   await expect(phone.popups).toHaveCount(0);
 
   await host.repair();
+  // The list has not heard yet that the event was made.
+  await host.hold('FetchEvent');
   await phone.calendar.getByRole('button', { name: title }).click();
   await form.place.fill('Во дворе');
   await form.save.click();
@@ -479,6 +481,7 @@ test('a draft remembers a lost answer though its form was left before anything w
   const openDraft = () => phone.calendar.getByRole('button', { name: title }).click();
   await openDraft();
   const answer = await host.hold('CreateCalendar');
+  await host.hold('FetchEvent');
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
   await form.save.click();
   await expect(form.title).toBeDisabled();
@@ -575,17 +578,17 @@ async function saveUnchecked(page: Page, host: TestHost) {
   return { phone, form };
 }
 
-test('a draft whose page ended while its room was checked makes no second event', async ({ page, host }) => {
+test('a draft whose page ended while its room was checked is an event, and a draft no more', async ({
+  page,
+  host,
+}) => {
   test.setTimeout(120_000);
-  const { phone, form } = await saveUnchecked(page, host);
+  const { phone } = await saveUnchecked(page, host);
   await host.repair();
   await phone.open('/draft');
   await expect.poll(() => readEvents(host, title), { timeout: 60_000 }).toHaveLength(1);
-  await phone.calendar.getByRole('button', { name: title }).click();
-  await form.title.fill(`${title}, в пять`);
-  await form.save.click();
-  await expect(phone.popups).toHaveCount(0);
-  expect(await readEvents(host, /^Чай с соседями/)).toMatchObject([{ title: `${title}, в пять` }]);
+  await expect(phone.calendar.getByRole('button', { name: title })).toHaveCount(0);
+  expect(await readTitles(host)).toEqual([]);
 });
 
 test('whoever goes back from a draft while its room is checked has saved nothing', async ({ page, host }) => {

@@ -1,9 +1,11 @@
-import { mapValues } from 'es-toolkit';
+import { filterAsync, mapValues } from 'es-toolkit';
 import { getApolloClient } from '@/client/graphql';
+import { fetchNewestEvent } from '@/client/models';
 import { withdrawAttempts } from '@/components/event-services';
 import type { CreateAttempt, OpenEvent } from '@/components/form-model';
 import { type EventDraft, type EventFormMetrics, selectDrafts } from '@/components/form-services';
 import { DEEPLINK_UPDATE_TAB_ANDROID } from '@/config/constants';
+import { noop } from '@/foundation/functions';
 import { createUuid } from '@/foundation/ids';
 import { formatMessage } from '@/foundation/messages';
 import { MailCoreBridge } from '@/storage/bridge';
@@ -49,6 +51,7 @@ export async function saveDraftWithShowToast(
     metrics,
     draftUid,
     revision: createUuid(),
+    isSubmitted: false,
     rooms: selectConfroomsList(),
   };
   const isSaved = await changeStoredDrafts((drafts) => ({ ...drafts, [draftUid]: draft }));
@@ -75,7 +78,9 @@ export async function keepAttempts(
 ): Promise<void> {
   if (!getKnownDraft(openEvent, draftUid) || unansweredAttempts.length === 0) return;
   await changeStoredDrafts((drafts) =>
-    mapValues(drafts, (draft) => (isOwn(draft, openEvent) ? { ...draft, unansweredAttempts } : draft)),
+    mapValues(drafts, (draft) =>
+      isOwn(draft, openEvent) ? { ...draft, unansweredAttempts, isSubmitted: true } : draft,
+    ),
   );
 }
 
@@ -104,6 +109,24 @@ export async function dropMadeDraft(openEvent: OpenEvent, draftUid?: string): Pr
   if (!getKnownDraft(openEvent, draftUid)) return;
   await deleteDraft((draft) => isOwn(draft, openEvent));
   refreshCalendarTab();
+}
+
+type SubmittedDraft = Pick<EventDraft, 'isSubmitted' | 'revision' | 'unansweredAttempts'>;
+
+/** The event may have been made after the page of its form had ended. */
+export async function dropSubmittedDrafts(drafts: readonly SubmittedDraft[]): Promise<void> {
+  const submitted = drafts.filter(({ isSubmitted }) => isSubmitted);
+  if (submitted.length === 0) return;
+  const client = await getApolloClient();
+  const isMade = async ({ unansweredAttempts = [] }: SubmittedDraft) => {
+    const events = unansweredAttempts.map(({ uid, calendar }) =>
+      fetchNewestEvent(client, { uid, calendar }).catch(noop),
+    );
+    return (await Promise.all(events)).some(Boolean);
+  };
+  const made = await filterAsync(submitted, isMade);
+  const revisions = made.map(({ revision }) => revision);
+  if (made.length > 0) await deleteDraft(({ revision }) => revisions.includes(revision));
 }
 
 export async function deleteDraftWithShowToast(draftUid: string, level: ToolbarLevel): Promise<boolean> {

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { noop } from '@/foundation/functions';
 import { formatMessage } from '@/foundation/messages';
 import { Spinner } from '@/kit';
 import { getSearchParams, locationService } from '@/navigation';
@@ -15,6 +16,7 @@ import {
   useSidebarToggle,
 } from '@/ui/native';
 import { useCloseEventForm } from '@/ui/screen';
+import { dropSubmittedDrafts } from './draft-actions';
 import { DraftList } from './draft-list';
 import { getDraftsFromStorage } from './draft-storage';
 import styles from './drafts.module.css';
@@ -26,6 +28,9 @@ const toolbarRoute = new TitledNativeRoute('draft', { title: formatMessage(messa
 
 const sendCount = (num: number) => getVexor().sendToTrakimo('draft_events_count', { num });
 const sendNoDrafts = () => sendCount(0);
+
+/** Their events may still wait for the network. */
+const SUBMITTED_CHECK_MS = 5000;
 
 export default function DraftPage() {
   const { draftsArray, sortedDrafts, nearestForToday, loading } = useDrafts();
@@ -46,6 +51,13 @@ export default function DraftPage() {
 
   useEffect(() => {
     if (draftsArray.length > 0) sendCount(draftsArray.length);
+  }, [draftsArray]);
+
+  useEffect(() => {
+    const check = () => void dropSubmittedDrafts(draftsArray).catch(noop);
+    check();
+    const timer = setInterval(check, SUBMITTED_CHECK_MS);
+    return () => clearInterval(timer);
   }, [draftsArray]);
 
   const goToCalendar = () => {

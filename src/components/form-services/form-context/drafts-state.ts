@@ -15,6 +15,8 @@ export interface EventDraft extends Omit<EventFormState, 'from' | 'to'> {
   draftUid?: string;
   /** Another one each time that somebody saves it. */
   revision?: string;
+  /** Its event was to be made as the form was last heard of. */
+  isSubmitted?: boolean;
   /** The records of its rooms, whose ids alone would say nothing. */
   rooms?: readonly Confroom[];
 }

@@ -32,8 +32,8 @@ interface SentValues {
 interface GivingWayOptions extends GivingWay {
   /** As the device's copy had it: the time that was open may have had values of its own. */
   series?: EventRecord | undefined;
-  /** Others have planned some times of the series anew, which its new hours would undo. */
-  hasNewerTimes?: boolean | undefined;
+  /** Others have planned them anew, which new hours or another name for the series would undo. */
+  newerTimes?: readonly CalendarEvent[] | undefined;
 }
 
 const getPlace = ({ location }: Pick<EventRecord, 'location'>) => location?.description ?? '';
@@ -45,33 +45,33 @@ const getPlace = ({ location }: Pick<EventRecord, 'location'>) => location?.desc
 export async function giveWay(
   change: SentChange,
   newest: CalendarEvent | null | undefined,
-  { madeAt = Number.POSITIVE_INFINITY, former, series, hasNewerTimes = false, onGivenWay }: GivingWayOptions,
+  { madeAt = Number.POSITIVE_INFINITY, former, series, newerTimes = [], onGivenWay }: GivingWayOptions,
 ): Promise<SentChange> {
   const { mutation, variables } = change;
   if (!newest) return change;
   if (isDeletion(variables) && former) {
     const { isReplanned } = await import('./is-replanned');
     const isOneTime = getRange(variables) === RecurrenceRange.ONE;
-    if (hasNewerTimes || isReplanned(newest, former, isOneTime)) throw new ReplannedError();
+    if (newerTimes.length > 0 || isReplanned(newest, former, isOneTime)) throw new ReplannedError();
   }
   const { base, event, recurrenceInput }: SentValues = variables;
   const isNewer = isWrittenSince(newest, madeAt);
-  if (!base || !event || !(isNewer || hasNewerTimes)) return change;
+  if (!base || !event || !(isNewer || newerTimes.length > 0)) return change;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   const known = [base, ...(isSeries && series ? [{ ...series, place: getPlace(series) }] : [])];
   const place = event.location && (event.location.location?.description ?? '');
 
+  const isRenamed = (one: CalendarEvent) => ![event, ...known].some(({ title }) => title === one.title);
   const isTitleOlder =
-    isNewer &&
-    typeof event.title === 'string' &&
-    ![event, ...known].some(({ title }) => title === newest.title);
+    typeof event.title === 'string' && ((isNewer && isRenamed(newest)) || newerTimes.some(isRenamed));
   const isPlaceOlder =
     isNewer &&
     typeof place === 'string' &&
     ![{ place }, ...known].some((one) => one.place === getPlace(newest));
   const areTimesOlder =
     Boolean(event.from) &&
-    (hasNewerTimes || (await import('./is-moved')).isMoved(newest, { ...event, ...recurrenceInput }, known));
+    (newerTimes.length > 0 ||
+      (await import('./is-moved')).isMoved(newest, { ...event, ...recurrenceInput }, known));
   if (!isTitleOlder && !isPlaceOlder && !areTimesOlder) return change;
 
   onGivenWay?.();

@@ -1,4 +1,5 @@
 import type { DefaultContext } from '@apollo/client/core';
+import { compact } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
@@ -53,14 +54,14 @@ interface SeriesChange extends EventURI {
   since?: number | undefined;
 }
 
-/** Whether they have done that to some of the times that a change of a series is about. */
-export async function hasReplannedTimes(
+/** Gives the times, among those that a change of a series is about, to which they have done that. */
+export async function findReplannedTimes(
   client: GraphqlClient,
   { uid, calendar, recurrenceID, former, since = 0 }: SeriesChange,
   context: DefaultContext,
-): Promise<boolean> {
+): Promise<CalendarEvent[]> {
   const whole = findWhole(former);
-  if (!whole) return false;
+  if (!whole) return [];
   const from = recurrenceID ?? whole.from;
   const to = new Date(Math.max(Date.parse(from), Date.now()) + REACH_MS).toISOString();
   const { data } = await client.query({
@@ -79,5 +80,5 @@ export async function hasReplannedTimes(
   const times = await Promise.all(
     changed.map((event) => fetchNewest(client, { uid, calendar, recurrenceID: event.recurrenceID }, context)),
   );
-  return times.some((time) => time && isTimeReplanned(time, former));
+  return compact(times).filter((time) => isTimeReplanned(time, former));
 }

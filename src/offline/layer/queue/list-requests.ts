@@ -55,15 +55,15 @@ export async function listRequests(
 
   const { former, madeAt } = options;
   const askTimes = async () => {
-    // Whoever gives all times new hours means those, too.
-    const isMovedOn = Boolean(variables.newUID && getMember(variables.event, 'from'));
-    if (!former || !(isDeleted || isMovedOn)) return false;
-    const { hasReplannedTimes } = await import('./is-replanned');
-    return hasReplannedTimes(client, { ...uri, former, since: isDeleted ? undefined : madeAt }, context);
+    // Whoever gives all times new hours, or another name, means those, too.
+    const isReplacing = ['from', 'title'].some((field) => getMember(variables.event, field));
+    if (!former || !(isDeleted || (variables.newUID && isReplacing))) return [];
+    const { findReplannedTimes } = await import('./is-replanned');
+    return findReplannedTimes(client, { ...uri, former, since: isDeleted ? undefined : madeAt }, context);
   };
-  const [newest, series, hasNewerTimes] = await Promise.all([ask(uri), askSeries(), askTimes()]);
+  const [newest, series, newerTimes] = await Promise.all([ask(uri), askSeries(), askTimes()]);
   const giveWayTo = (whole: CalendarEvent | null | undefined) =>
-    giveWay(change, whole, { ...options, series: known, hasNewerTimes });
+    giveWay(change, whole, { ...options, series: known, newerTimes });
   if (newest && hasKnownEnd(series)) {
     const kept = await giveWayTo(series);
     return [{ ...kept, variables: joinWhole(kept.variables, newest) }];
