@@ -1195,6 +1195,32 @@ it('leaves what others have written since a change was made, and says so', async
 });
 
 it.each([
+  ['begins earlier', '09:00', '12:00', '06:00 – 11:30'],
+  ['was moved', '15:00', '17:00', '12:00 – 16:30'],
+])('gives an event that %s by now the end that was chosen without a network', async (_name, ...times) => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const at = (time = '') => `2024-03-19T${time}:00+03:00`;
+  const uri = await tab.create('Watch', { from: at('10:00'), to: at('12:00') });
+  await expect.poll(tab.waiting, soon).toBe(0);
+  tab.network.setOnline(false);
+  const base = { title: 'Watch', place: '', from: at('10:00'), to: at('12:00') };
+  const edit = { uri, event: { from: at('10:00'), to: at('14:30') } };
+  const [from, to, expected] = times;
+  const theirs = { uri, event: { from: at(from), to: at(to) } };
+  await device.askAs(device.login, buildUpdateEventMutation(theirs), theirs);
+  await tab.apolloClient.mutate({
+    mutation: gql(buildUpdateEventMutation(edit)),
+    variables: { ...edit, base },
+  });
+  tab.network.setOnline(true);
+  await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+
+  const { event } = await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri));
+  expect(`${event.from.slice(11, 16)} – ${event.to.slice(11, 16)}`).toBe(expected);
+});
+
+it.each([
   ['another hour', '2024-03-23T12:00:00+03:00', '2024-03-23T13:00:00+03:00'],
   ['another weekday', '2024-03-25T10:00:00+03:00', '2024-03-25T11:00:00+03:00'],
 ])(

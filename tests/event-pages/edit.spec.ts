@@ -50,6 +50,33 @@ test('an event that others have moved since it was opened is not deleted', async
   expect(await readEvents(host, lunch)).toHaveLength(0);
 });
 
+test('an event without a name is deleted', async ({ page, host }) => {
+  const { uid, calendar } = await openEvent(page, host, lunch);
+  await changeElsewhere(host, { uid, calendar }, { title: '' });
+  await page.reload();
+  const form = new EventPageScreen(page);
+  await expect(form.title).toHaveValue('Без названия');
+  await form.chooseFromMenu('Удалить');
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, /^$/)).toHaveLength(0);
+});
+
+test('whoever changes only the end leaves the start that others have chosen meanwhile', async ({
+  page,
+  host,
+}) => {
+  const { uid, calendar } = await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await form.endTime.fill('15:30');
+  const times = { from: '2027-03-17T12:15:00+03:00', to: '2027-03-17T14:00:00+03:00' };
+  await changeElsewhere(host, { uid, calendar }, times);
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, lunch)).toMatchObject([
+    { from: '2027-03-17T09:15:00.000Z', to: '2027-03-17T12:30:00.000Z' },
+  ]);
+});
+
 test('an event opened from the agenda is changed, and the agenda shows it', async ({ page }) => {
   await page.goto('/');
   await page.getByText(lunch).click();

@@ -128,6 +128,7 @@ test('whoever lands without a network and opens an event is asked about the time
   await isKnown;
   const question = page.getByRole('dialog', { name: 'Обновить часовой пояс?' });
   await form.title.hover({ trial: true });
+  await expect(page.getByText('Календарь показывает время в поясе')).toBeVisible();
   await expect(question).toHaveCount(0);
   await page.goBack();
   await expect(question).toContainText('Берлин');

@@ -1,5 +1,6 @@
 import { FROM_SERVER, type GraphqlClient } from '@/client/graphql';
 import { descriptionFormat, type EventURI, FetchEvent } from '@/client/graphql/documents';
+import { getEventTitle } from '@/ui/text';
 import type { CalendarEvent } from './calendar-event';
 
 export type EventClient = Pick<GraphqlClient, 'query'>;
@@ -26,7 +27,9 @@ export async function fetchNewestEvent(
     // An older question may hang on a connection that has died, or bring an older answer.
     context: { ...FROM_SERVER, queryDeduplication: false },
   });
-  return data.event ?? null;
+  const { event } = data;
+  // Called as the cache calls it.
+  return event ? { ...event, title: getEventTitle(event.title) } : null;
 }
 
 /** The series that an occurrence belongs to. */

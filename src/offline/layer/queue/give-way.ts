@@ -5,6 +5,7 @@ import { isWrittenSince } from '@/client/http';
 import { type CalendarEvent, ReplannedError, type SavedValues } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import type { EventRecord } from '@/offline/backend';
+import { getEventTitle } from '@/ui/text';
 import { getRange, isDeletion } from './change-subject';
 import { leaveOutFields } from './leave-out-fields';
 
@@ -61,7 +62,8 @@ export async function giveWay(
   const known = [base, ...(isSeries && series ? [{ ...series, place: getPlace(series) }] : [])];
   const place = event.location && (event.location.location?.description ?? '');
 
-  const isRenamed = (one: CalendarEvent) => ![event, ...known].some(({ title }) => title === one.title);
+  const titles = [event, ...known].map(({ title }) => getEventTitle(title));
+  const isRenamed = ({ title }: CalendarEvent) => !titles.includes(getEventTitle(title));
   const isTitleOlder =
     typeof event.title === 'string' && ((isNewer && isRenamed(newest)) || newerTimes.some(isRenamed));
   const isPlaceOlder =

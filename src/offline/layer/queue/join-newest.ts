@@ -11,6 +11,7 @@ import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri, getRange, isDeletion, renameEvent } from './change-subject';
 import { type GivingWay, giveWay, type SentChange } from './give-way';
+import { joinHours } from './join-hours';
 import { joinWhole } from './join-whole';
 import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-events';
 
@@ -67,7 +68,8 @@ export async function joinNewest(
   if (!seen && !base && !hours && !former && !isDeletion(variables)) return change;
   const newest = await fetchNewest(client, uri, context);
   if (newest || !former) {
-    const kept = await giveWay(change, newest, { ...options, series: findFormerSeries(options) });
+    const joined = newest ? { mutation, variables: joinHours(variables, newest) } : change;
+    const kept = await giveWay(joined, newest, { ...options, series: findFormerSeries(options) });
     return { ...kept, variables: joinWhole(kept.variables, newest) };
   }
 

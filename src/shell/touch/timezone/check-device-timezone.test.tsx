@@ -105,6 +105,8 @@ it('a refusal holds until the device moves on, and an agreement forgets it', asy
   (await check('Asia/Yekaterinburg')).onCancel();
   expect(await check('Asia/Yekaterinburg')).toBeUndefined();
   expect(statistics).toEqual(['tzm-g-rb-tz', 'cancel_update_timezone', 'tzm-ws-shwd']);
+  // On the way home the clocks may agree.
+  expect(await check('Asia/Tashkent')).toBeDefined();
   await check('Europe/Moscow');
   expect(await check('Asia/Yekaterinburg')).toBeDefined();
 
@@ -114,5 +116,5 @@ it('a refusal holds until the device moves on, and an agreement forgets it', asy
     regionID: 5513,
     regionName: 'Барнаул',
   });
-  expect(stored.size).toBe(0);
+  expect(await check('Asia/Barnaul')).toBeDefined();
 });

@@ -8,7 +8,12 @@ import { getKeyValueStorage } from '@/storage/key-value';
 import { getVexor } from '@/telemetry/radar';
 import { ModalId, type ModalManager } from '@/ui/modals';
 import { timezoneSettingsState } from '@/ui/state';
-import { declineDeviceTimezone, getDeviceOffset, TIMEZONE_OFFSET_STORAGE_KEY } from './device-offer';
+import {
+  declineDeviceTimezone,
+  getDeviceOffset,
+  isDeviceTimezoneDeclined,
+  TIMEZONE_OFFSET_STORAGE_KEY,
+} from './device-offer';
 import { findOfferedZone } from './find-offered-zone';
 import { tellShownZone } from './tell-shown-zone';
 import type { OfferedZone } from './timezone-by-offset';
@@ -26,10 +31,7 @@ export function checkDeviceTimezoneSafely(showModal: ShowModal): Promise<void> {
   return checkDeviceTimezone(showModal).catch(reportFailure);
 }
 
-/**
- * Whoever fills in a form is not to be disturbed. One in a web view of its own ends with it, and the calendar beneath asks
- * as well.
- */
+/** A form in a web view of its own ends with that, and the calendar beneath asks as well. */
 function checkAfterForm(showModal: ShowModal): void {
   stopWaiting();
   stopWaiting = pageChanges.subscribe(() => {
@@ -39,6 +41,12 @@ function checkAfterForm(showModal: ShowModal): void {
   });
 }
 
+function forgetAnswer(): void {
+  getKeyValueStorage()
+    .then((storage) => storage.removeItem(TIMEZONE_OFFSET_STORAGE_KEY))
+    .catch(reportFailure);
+}
+
 /** Nothing where the clocks agree or the user has said no. */
 async function chooseOffer(): Promise<OfferedZone | undefined> {
   const vexor = getVexor();
@@ -46,18 +54,18 @@ async function chooseOffer(): Promise<OfferedZone | undefined> {
   if (!current.timezone || current.timezoneOffsetInSeconds === undefined)
     return void vexor.send('tzm-tz-empty');
   const deviceOffset = getDeviceOffset();
-  const storage = await getKeyValueStorage();
-  const refused = await storage.getItemOrThrow(TIMEZONE_OFFSET_STORAGE_KEY);
-  if (refused === String(deviceOffset)) return void vexor.send('tzm-ws-shwd');
+  const isDeclined = await isDeviceTimezoneDeclined();
+  if (isDeclined) return void vexor.send('tzm-ws-shwd');
   // Whoever comes back to that place is on another journey.
-  if (refused) storage.removeItem(TIMEZONE_OFFSET_STORAGE_KEY).catch(reportFailure);
+  if (isDeclined === false) forgetAnswer();
   // The account's offset may date from before the clocks were changed.
   const currentOffset = isValidTimezone(current.timezone)
     ? getTimezoneOffset(current.timezone, new Date())
     : current.timezoneOffsetInSeconds / SECONDS_IN_MINUTE;
   const isElsewhere = currentOffset !== deviceOffset;
-  // Without a network nobody could agree: the next check comes with it.
-  const isForLater = isElsewhere && networkStatus.isOffline();
+  // Without a network nobody could agree: the next check comes with it. Nor is anybody to be disturbed who fills in a form, but
+  // the hours in it are those of the calendar.
+  const isForLater = isElsewhere && (networkStatus.isOffline() || isFormPage());
   tellShownZone(isForLater ? current : undefined);
   if (!isElsewhere || isForLater) return undefined;
 
@@ -68,7 +76,7 @@ async function chooseOffer(): Promise<OfferedZone | undefined> {
 
 /** Offers to move the calendar to where the device is. */
 async function checkDeviceTimezone(showModal: ShowModal): Promise<void> {
-  if (isFormPage()) return checkAfterForm(showModal);
+  if (isFormPage()) checkAfterForm(showModal);
   // The user has agreed just now.
   if (setTimezone.activeList.length > 0) return;
   const offered = await chooseOffer();
@@ -78,7 +86,6 @@ async function checkDeviceTimezone(showModal: ShowModal): Promise<void> {
   if (isFormPage()) return checkAfterForm(showModal);
 
   const vexor = getVexor();
-  const storage = await getKeyValueStorage();
   const { regionName, timezone } = timezoneSettingsState.get();
   const dwh = {
     current_region_name: regionName,
@@ -99,7 +106,7 @@ async function checkDeviceTimezone(showModal: ShowModal): Promise<void> {
       vexor.send('tzm-ch-sbmt', { dwh: { applyTimezoneId: offered.regionID } });
       // It tells the user itself how it went.
       setTimezone(offered).catch(noop);
-      storage.removeItem(TIMEZONE_OFFSET_STORAGE_KEY).catch(reportFailure);
+      forgetAnswer();
       vexor.send('click_update_timezone', { dwh });
     },
   });

@@ -1,8 +1,12 @@
 import { getCurrentUserEmail } from '@/client/user';
+import { getDeviceTimezone } from '@/foundation/dates';
 import { getKeyValueStorage } from '@/storage/key-value';
 
 /** Holds the device's offset for which the user has said no. */
 export const TIMEZONE_OFFSET_STORAGE_KEY = `${getCurrentUserEmail()}:timezone-model-offset-in-min`;
+
+/** Holds the zone in which that was: the next one on the journey may have the same offset. */
+const DECLINED_ZONE_STORAGE_KEY = `${getCurrentUserEmail()}:timezone-model-declined-zone`;
 
 /** In minutes east of UTC. */
 export const getDeviceOffset = (date = new Date()) => -date.getTimezoneOffset();
@@ -10,5 +14,17 @@ export const getDeviceOffset = (date = new Date()) => -date.getTimezoneOffset();
 /** Keeps the offer of the device's zone away, as long as the device stays in it. */
 export async function declineDeviceTimezone(): Promise<void> {
   const storage = await getKeyValueStorage();
-  await storage.setItem(TIMEZONE_OFFSET_STORAGE_KEY, String(getDeviceOffset()));
+  await Promise.all([
+    storage.setItem(DECLINED_ZONE_STORAGE_KEY, getDeviceTimezone()),
+    storage.setItem(TIMEZONE_OFFSET_STORAGE_KEY, String(getDeviceOffset())),
+  ]);
+}
+
+/** Nothing when the user was not asked, or has agreed. */
+export async function isDeviceTimezoneDeclined(): Promise<boolean | undefined> {
+  const storage = await getKeyValueStorage();
+  const offset = await storage.getItemOrThrow(TIMEZONE_OFFSET_STORAGE_KEY);
+  if (!offset) return undefined;
+  const zone = await storage.getItemOrThrow(DECLINED_ZONE_STORAGE_KEY);
+  return offset === String(getDeviceOffset()) && (!zone || zone === getDeviceTimezone());
 }

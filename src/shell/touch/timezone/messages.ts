@@ -6,6 +6,7 @@ export const messages = defineMessages('timezoneSuggest', {
     'Вы в часовом поясе (UTC{timezone}){nbsp}{regionName}. Если не{nbsp}обновить сейчас, это можно будет сделать позже в{nbsp}настройках',
   confirm: 'Обновить',
   cancel: 'Отмена',
-  shownZone:
+  shownZone: 'Календарь показывает время в поясе {zone}',
+  shownOffline:
     'Календарь показывает время в поясе {zone}. Подключитесь к интернету, чтобы обновить часовой пояс',
 });

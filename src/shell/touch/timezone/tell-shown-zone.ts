@@ -1,3 +1,4 @@
+import { networkStatus } from '@/client/network';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { isValidTimezone } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
@@ -15,8 +16,8 @@ interface ShownZone {
 let told: { deviceOffset: number; toast: number } | undefined;
 
 /**
- * Whoever lands without a network would take the hours of the calendar for those of the place. Once for each place: the
- * toast may have been closed. Without a zone it goes.
+ * Whoever lands without a network, or fills in a form before they are asked, would take the hours of the calendar for those of
+ * the place. Once for each place: the toast may have been closed. Without a zone it goes.
  */
 export function tellShownZone({ timezone, regionName }: ShownZone = {}): void {
   const deviceOffset = getDeviceOffset();
@@ -28,7 +29,7 @@ export function tellShownZone({ timezone, regionName }: ShownZone = {}): void {
   const known = Object.values(TIMEZONE_BY_OFFSET).find((zone) => zone.timezone === timezone);
   const zone = getTimezoneLabel(timezone, regionName ?? known?.regionName ?? '').trim();
   const toast = notifyStack.showCustom({
-    text: formatMessage(messages.shownZone, { zone }),
+    text: formatMessage(networkStatus.isOffline() ? messages.shownOffline : messages.shownZone, { zone }),
     closable: true,
     autohide: false,
     holdsNothing: true,

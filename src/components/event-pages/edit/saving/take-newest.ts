@@ -13,6 +13,7 @@ import {
 } from '@/components/form-model';
 import { ATTENDEES_MAX_FETCH, RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
+import { joinEnd } from '@/foundation/dates';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 
@@ -42,8 +43,8 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
 
 /**
  * The lists of an event and its description are saved whole: without what somebody else has put there since the form
- * opened, a save would take it away. Rejects when nobody can tell, as the save does for lack of a network. What no form
- * shows any more gives way to newer changes.
+ * opened, a save would take it away. So are its hours, of which the person may have chosen only the end. Rejects when nobody
+ * can tell, as the save does for lack of a network. What no form shows any more gives way to newer changes.
  */
 export async function takeNewest(
   client: EventClient,
@@ -58,6 +59,9 @@ export async function takeNewest(
     edits.some(({ seen, shown }) => !isEqual(seen[field], shown[field]));
   const fields = WHOLE_PARTS.filter(isChanged);
   const isLostOutdated = hasFormChanges(lost.shown, edit.shown);
+  const isForOthers =
+    recurrenceRange === RecurrenceRange.ALL || recurrenceRange === RecurrenceRange.FOLLOWING;
+  const isEndChosen = !isForOthers && isChanged('to') && !isChanged('from') && !isChanged('fullDay');
 
   async function fetchFields(): Promise<Newer> {
     const { updatedAt = '' } = edit.seen;
@@ -74,6 +78,12 @@ export async function takeNewest(
       ...(isTimeGone && pick(edit.seen, ['from', 'to', 'fullDay'])),
     };
     if (isLostOutdated) openEvent.compareLost(newest);
+    const isSameTime = newest.recurrenceID === edit.seen.recurrenceID && newest.fullDay === edit.seen.fullDay;
+    if (isEndChosen && isSameTime && !isEqual(newest.from, edit.seen.from))
+      openEvent.restate((state) => ({
+        ...state,
+        ...(joinEnd(edit.seen, state, newest) ?? pick(newest, ['from', 'to'])),
+      }));
     if (isUnseen) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
@@ -81,7 +91,7 @@ export async function takeNewest(
   }
 
   const newest = await Promise.all([
-    (fields.length > 0 || isLostOutdated || isUnseen) &&
+    (fields.length > 0 || isLostOutdated || isUnseen || isEndChosen) &&
       withTimeout(fetchFields(), LONGEST_QUESTION_MS).catch((error: unknown): Newer => {
         if (!getRefusalType(error)) throw error;
         // The save itself will tell of an event that is gone, or find where it is by now.
