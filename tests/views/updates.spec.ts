@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { ServerEvent } from '../event-pages/server-events';
-import { goTo, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
+import { goTo, openSynced, readChanges, switchOnOfflineMode } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { expect, test } from '../support/calendar-test';
 import type { TestHost } from '../support/native-host';
@@ -128,6 +128,29 @@ test('a moved meeting is told on its new day, also far ahead and when it moves a
   await moveTo('2027-03-20');
   await page.goBack();
   await expect(list.row(row, '20 марта')).toBeVisible();
+});
+
+test('a meeting is called off at the hour that another screen has shown since, and not when it was declined there', async ({
+  page,
+  host,
+}) => {
+  const list = new AgendaScreen(page);
+  const { invite, callOff } = actAsOlga(host);
+  const calendar = await invite('Хор', '2027-03-19T07:00:00Z', '2027-03-19T07:30:00Z');
+  await visitFirst(page, host);
+  await play(page, 'postpone');
+  await goTo(page, '/inbox');
+  await expect(list.row('Показ новой версии')).toContainText('13:30');
+  await list.answer('Хор', 'Не иду');
+  await expect.poll(() => readChanges(host)).toEqual(['ReactEvent']);
+
+  await play(page, 'cancel');
+  await callOff('Хор', calendar);
+  // By now it would be over, had it not been put off.
+  await page.evaluate(shiftClock, Date.parse('2027-03-18T13:45+03:00') - Date.now());
+  await goTo(page, '/updates');
+  await expect(list.row('Отмена события «Показ новой версии»')).toContainText('13:30');
+  await expect(list.row('Хор')).toHaveCount(0);
 });
 
 test('a series that others rename from some day on, or move to another hour, is neither cancelled nor new', async ({

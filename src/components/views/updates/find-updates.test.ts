@@ -69,6 +69,7 @@ it.each<[string, ComparedEvent[], ComparedEvent[], ComparedEvent | undefined, st
     email: 'me',
     now: Date.parse(at(17)),
     findElsewhere: async () => elsewhere,
+    readLastShown: (event) => event,
   });
   expect(updates.flatMap(({ changes }) => changes)).toEqual(expected);
 });

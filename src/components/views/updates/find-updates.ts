@@ -65,12 +65,14 @@ interface Comparison<E> {
    * some of its times.
    */
   findElsewhere: (event: E, oldEvents: readonly E[]) => Promise<E | undefined>;
+  /** As other screens have shown it since: moved, say, and answered then. */
+  readLastShown: (event: E) => E;
 }
 
 export async function findUpdates<E extends ComparedEvent>(
   comparison: Comparison<E>,
 ): Promise<EventUpdate<E>[]> {
-  const { oldEvents, newEvents, oldEventInterval, email, now, isBackFromEvent, findElsewhere } = comparison;
+  const { oldEvents, newEvents, oldEventInterval, email, now, isBackFromEvent } = comparison;
   const isOver = ({ to }: ComparedEvent) => toTimestamp(to) <= now;
   const oldIndex = indexWatchedEvents(oldEvents, email);
   const newIndex = indexWatchedEvents(
@@ -79,7 +81,7 @@ export async function findUpdates<E extends ComparedEvent>(
   );
 
   async function findNow(key: string, old: E): Promise<E | undefined> {
-    const found = await findElsewhere(old, oldEvents);
+    const found = await comparison.findElsewhere(old, oldEvents);
     if (!found || getUpdateKey(found) === key) return found;
     // For a day that a series has lost, its nearest time is found, which was there before.
     return oldIndex.has(getUpdateKey(found)) || isOver(found) ? undefined : found;
@@ -88,10 +90,12 @@ export async function findUpdates<E extends ComparedEvent>(
   const compared = await Promise.all(
     [...oldIndex].map(async ([key, known]): Promise<EventUpdate<E>[]> => {
       const listed = newIndex.get(key);
+      const lastShown = listed ? known : comparison.readLastShown(known);
       // It has left the list because it is over.
-      if (!listed && isOver(known)) return [];
+      if (!listed && isOver(known) && isOver(lastShown)) return [];
       const fresh = listed ?? (await findNow(key, known));
-      return [{ known, fresh, changes: fresh && isBackFromEvent ? [] : getChanges(known, fresh) }];
+      if (!fresh) return [{ known: lastShown, changes: getChanges(lastShown, undefined) }];
+      return [{ known, fresh, changes: isBackFromEvent ? [] : getChanges(known, fresh) }];
     }),
   );
   const followed = compared.flat();

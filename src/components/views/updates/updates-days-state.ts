@@ -11,7 +11,7 @@ import {
 import { findUpdates, getUpdateKey } from './find-updates';
 import { followUpdates, getListedEvents, type ListedUpdate, refreshUpdates } from './listed-updates';
 import { readSnapshot, type Snapshot, writeSnapshot } from './updates-snapshot';
-import type { FindElsewhere } from './use-find-elsewhere';
+import type { ElsewhereSearch } from './use-find-elsewhere';
 
 const NAME = 'calendar/updatesDays';
 
@@ -22,12 +22,11 @@ interface UpdatesDaysState {
   intervalFromCache: Interval | null;
 }
 
-interface DaysSource {
+interface DaysSource extends Pick<ElsewhereSearch, 'findElsewhere' | 'readLastShown'> {
   oldEvents: readonly CalendarEvent[];
   newEvents: readonly CalendarEvent[];
   oldEventInterval: Interval;
   isBackFromEvent: boolean;
-  findElsewhere: FindElsewhere;
 }
 
 const getBlankState = (): UpdatesDaysState => ({

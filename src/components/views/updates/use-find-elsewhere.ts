@@ -1,3 +1,4 @@
+import { gql } from '@apollo/client/core';
 import { useApolloClient } from '@apollo/client/react';
 import type { EventURI, FetchEventsVariables } from '@/client/graphql/documents';
 import { type CalendarEvent, fetchNewestEvent, isGone, useCalendars } from '@/client/models';
@@ -9,16 +10,29 @@ import { useLatestCallback } from '@/foundation/state/react';
  * Asks the server for an event on any date, in any of the user's own calendars, and for a time of a series also where others
  * have moved it with the series, or with those that follow. Rejects when it cannot tell.
  */
-export type FindElsewhere = (
+type FindElsewhere = (
   event: CalendarEvent,
   oldEvents: readonly CalendarEvent[],
 ) => Promise<CalendarEvent | undefined>;
 
-interface ElsewhereSearch {
+export interface ElsewhereSearch {
   /** Until then the calendars to look in are not known. */
   isReady: boolean;
   findElsewhere: FindElsewhere;
+  /** The cache keeps events that have left its lists. */
+  readLastShown: (event: CalendarEvent) => CalendarEvent;
 }
+
+/** No more than any list asks for. */
+const LAST_SHOWN = gql`
+  fragment LastShownEvent on Event {
+    title
+    from
+    to
+    fullDay
+    status
+  }
+`;
 
 const findOnDays = (events: readonly CalendarEvent[], { from, to, calendars }: FetchEventsVariables) =>
   events.filter(
@@ -60,5 +74,12 @@ export function useFindElsewhere(): ElsewhereSearch {
     const [now] = moved.filter((uri) => uri !== undefined);
     return now && ask(now);
   });
-  return { isReady: calendars.length > 0 || !loading, findElsewhere };
+  const readLastShown = useLatestCallback((event: CalendarEvent) => ({
+    ...event,
+    ...client.readFragment<Partial<CalendarEvent>>({
+      id: client.cache.identify(event),
+      fragment: LAST_SHOWN,
+    }),
+  }));
+  return { isReady: calendars.length > 0 || !loading, findElsewhere, readLastShown };
 }

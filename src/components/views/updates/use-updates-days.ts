@@ -27,7 +27,7 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
   const hasSnapshot = useGlobalStateSelector(selectHasSnapshot);
   const [isNewVisit] = useState(resetCache || !updates);
   const [hasFailedToCompare, setHasFailedToCompare] = useState(false);
-  const { isReady, findElsewhere } = useFindElsewhere();
+  const { isReady, findElsewhere, readLastShown } = useFindElsewhere();
   const today = useToday();
   const timezone = useGlobalStateSelector(selectUserTimezone);
   const deviceClock = useDeviceClock();
@@ -74,6 +74,7 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
       oldEventInterval: intervalFromCache,
       isBackFromEvent: isBackFromEvent.current,
       findElsewhere,
+      readLastShown,
     });
     let isCurrent = true;
     run.then(
@@ -88,7 +89,7 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
       isCurrent = false;
       run.abort();
     };
-  }, [events, loading, interval, findElsewhere]);
+  }, [events, loading, interval, findElsewhere, readLastShown]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: in another zone the same events are at other times.
   const days = useMemo(

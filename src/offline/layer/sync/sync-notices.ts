@@ -114,8 +114,12 @@ export class SyncNotices {
   /** Again and again until it is written down, or the next page would tell the same. */
   private async forgetRefusals(uids: readonly string[]): Promise<void> {
     if (this.actions.isOver()) return;
-    await this.changes.forgetRefusals(uids).catch(() => {
+    try {
+      await this.changes.forgetRefusals(uids);
+      // A change that could not be taken out of the queue is refused once more.
+      for (const uid of uids) this.toldRefusals.delete(uid);
+    } catch {
       this.context.clock.after(NEXT_WRITE_MS, () => void this.forgetRefusals(uids));
-    });
+    }
   }
 }
