@@ -1,4 +1,5 @@
 import { countRequests, createElsewhere, findEvent } from '../event-pages/server-events';
+import { loseNetwork, openSynced, switchOnOfflineMode, waitFor } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { DayScreen } from '../screens/day-screen';
@@ -49,6 +50,37 @@ test('shows the days of a series as soon as somebody is back from its form', asy
   await expect(strip.dots('2027-03-28')).toHaveCount(1);
   answer();
   await expect(strip.dots('2027-03-28')).toHaveCount(2);
+});
+
+test('a month that one leafs back to keeps its dots without a network, and gets new ones with it', async ({
+  page,
+  host,
+}) => {
+  const strip = new DateStrip(page, host);
+  await switchOnOfflineMode(host);
+  await host.store({ [STATE_KEY]: 'false_false' });
+  await openSynced(page);
+  const { calendar } = await findEvent(host, 'Планёрка');
+  await loseNetwork(host, page);
+  await createElsewhere(host, 'Шахматы', '2027-08-08T09:00:00Z', '2027-08-08T10:00:00Z', {
+    calendar: calendar.uid,
+  });
+  const leaf = async (direction: 'left' | 'right', title: string, day: string) => {
+    await strip.swipe(direction);
+    await expect.poll(() => strip.getTitle()).toBe(title);
+    await expect(strip.dots(day)).toHaveCount(1);
+  };
+  await leaf('left', 'Апрель 2027', '2027-04-11');
+  await leaf('left', 'Май 2027', '2027-05-16');
+  await leaf('left', 'Июнь 2027', '2027-06-13');
+  await leaf('left', 'Июль 2027', '2027-07-11');
+  await leaf('left', 'Август 2027', '2027-08-08');
+  await leaf('right', 'Июль 2027', '2027-07-11');
+
+  await host.repair();
+  await waitFor(page, 'isOnline');
+  await strip.swipe('left');
+  await expect(strip.dots('2027-08-08')).toHaveCount(2);
 });
 
 test('leads back to the chosen day of a list that was scrolled', async ({ page, host }) => {

@@ -62,6 +62,7 @@ export { findSplitOff, followSeries, isIn, noteMove, toTime } from './open-event
 export { formatTime } from './range/clock-time';
 export {
   type DateTimeRange,
+  getLocalEnd,
   getLocalStart,
   isStoredForm,
   toStoredRange,

@@ -1,9 +1,7 @@
 import { useId, useLayoutEffect, useRef } from 'react';
 import { AppButton } from '@/components/controls';
 import { Footer } from '@/components/event-form';
-import { type EventFormState, formatTime, getLocalStart } from '@/components/form-model';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/form-services';
-import { formatDayMonth } from '@/config/date-texts';
 import { formatMessage } from '@/foundation/messages';
 import { AppTitle } from '@/ui/elements';
 import { useBackToClose } from '@/ui/native';
@@ -11,12 +9,8 @@ import { ConfroomsFormError } from '../confrooms-form-error';
 import { CONFROOMS_LINE_ID } from '../field/prompts';
 import { messages } from '../messages';
 import { ConfroomsPlannerContent } from './confrooms-planner-content';
+import { describeTime } from './describe-time';
 import styles from './planner-panel.module.css';
-
-function describeTime(state: EventFormState): string {
-  const day = formatDayMonth(getLocalStart(state));
-  return state.fullDay ? day : `${day}, ${formatTime(state.from)}–${formatTime(state.to)}`;
-}
 
 /** The focus goes into the panel while it is open, and back to where it was. */
 function useBorrowedFocus(isOpen: boolean) {

@@ -1,5 +1,6 @@
 import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { FetchEventsLite } from '@/client/graphql/documents';
+import { onReconnect } from '@/client/network';
 import { useEvents } from '@/components/event-services';
 import { CalendarType } from '@/config';
 import { HIDE_POINTS_IN_DATE_PICKER_IN_TOUCH } from '@/config/constants';
@@ -38,20 +39,19 @@ export function useDayCalendarDots({ from, to, ...options }: DayInterval & { ski
   }, [isFresh, loaded, loading, loadedRanges, from, to]);
   // The form may have been a web view of its own.
   useEffect(() => listen(document, 'visibilitychange', loadedRanges.forget), [loadedRanges]);
+  // Without a network the device has answered, which may know a part.
+  useEffect(() => onReconnect(loadedRanges.forget), [loadedRanges]);
   useBridgeSubscription(BRIDGE_IN_EVENTS.Poll, () => {
     loadedRanges.forget();
     if (!skip) void refetch();
   });
 
+  // Also of a part: without a network there may be no more, and a day without a dot passes for a free one.
   // biome-ignore lint/correctness/useExhaustiveDependencies: an event's days depend on the user's zone.
   const dots = useMemo(() => {
     const isShown = ({ uid, type }: DotCalendar) =>
       !hiddenUids.includes(uid) && (!isMailEventsPage || type === CalendarType.ML);
-    return loaded ? buildDayCalendars(events, { from, to }, isShown) : undefined;
-  }, [events, loaded, from, to, hiddenUids, isMailEventsPage, timezone]);
-
-  // The week keeps its dots while the month around it loads.
-  const [lastDots, setLastDots] = useState(NO_DOTS);
-  if (dots && dots !== lastDots) setLastDots(dots);
-  return skip ? NO_DOTS : (dots ?? lastDots);
+    return buildDayCalendars(events, { from, to }, isShown);
+  }, [events, from, to, hiddenUids, isMailEventsPage, timezone]);
+  return skip ? NO_DOTS : dots;
 }
