@@ -110,6 +110,10 @@ test('whoever lands without a network is told whose hours the calendar shows, un
   await host.repair();
   await expect(page.getByRole('dialog', { name: 'Обновить часовой пояс?' })).toContainText('Берлин');
   await expect(toast).toHaveCount(0);
+  await page.getByRole('button', { name: 'Отмена' }).click();
+  await expect(toast).toBeVisible();
+  await flyTo('Europe/Moscow');
+  await expect(toast).toHaveCount(0);
 });
 
 test('whoever lands without a network and opens an event is asked about the time zone after closing it', async ({

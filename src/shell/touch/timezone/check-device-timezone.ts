@@ -15,7 +15,7 @@ import {
   TIMEZONE_OFFSET_STORAGE_KEY,
 } from './device-offer';
 import { findOfferedZone } from './find-offered-zone';
-import { tellShownZone } from './tell-shown-zone';
+import { dropOutdatedZone, tellShownZone } from './tell-shown-zone';
 import type { OfferedZone } from './timezone-by-offset';
 
 type ShowModal = ModalManager['showModal'];
@@ -55,7 +55,10 @@ async function chooseOffer(): Promise<OfferedZone | undefined> {
     return void vexor.send('tzm-tz-empty');
   const deviceOffset = getDeviceOffset();
   const isDeclined = await isDeviceTimezoneDeclined();
-  if (isDeclined) return void vexor.send('tzm-ws-shwd');
+  if (isDeclined) {
+    dropOutdatedZone(current.timezone);
+    return void vexor.send('tzm-ws-shwd');
+  }
   // Whoever comes back to that place is on another journey.
   if (isDeclined === false) forgetAnswer();
   // The account's offset may date from before the clocks were changed.
@@ -95,6 +98,8 @@ async function checkDeviceTimezone(showModal: ShowModal): Promise<void> {
   };
   const dismiss = () => {
     declineDeviceTimezone().catch(reportFailure);
+    // Who waves the question away may not know that all hours are those of another place.
+    tellShownZone(timezoneSettingsState.get());
     vexor.send('cancel_update_timezone', { dwh });
   };
   closeQuestion = showModal(ModalId.UPDATE_TIMEZONE_SUGGEST, {

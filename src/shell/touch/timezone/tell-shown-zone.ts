@@ -13,7 +13,7 @@ interface ShownZone {
   regionName?: string | undefined;
 }
 
-let told: { deviceOffset: number; toast: number } | undefined;
+let told: { timezone: string; deviceOffset: number; toast: number } | undefined;
 
 /**
  * Whoever lands without a network, or fills in a form before they are asked, would take the hours of the calendar for those of
@@ -34,5 +34,10 @@ export function tellShownZone({ timezone, regionName }: ShownZone = {}): void {
     autohide: false,
     holdsNothing: true,
   });
-  told = { deviceOffset, toast };
+  told = { timezone, deviceOffset, toast };
+}
+
+/** For when nothing new is to be told. */
+export function dropOutdatedZone(timezone: string): void {
+  if (told && told.timezone !== timezone) tellShownZone();
 }
