@@ -214,6 +214,34 @@ test('a new event keeps the hours that stand in its form, wherever the phone get
     .toEqual(['03-18', '03-25', '04-01'].map((day) => Date.parse(`2027-${day}T02:00+10:00`)));
 });
 
+test('a weekly event that could not be made before a flight is made on its days after that', async ({
+  page,
+  host,
+}) => {
+  await host.change({ features: { 'open-in-new-webview-enabled': false } });
+  const flyTo = await startInMoscow(page);
+  await page.goto('/#/agenda');
+  await page.goto('/#/create?from=2027-03-18T18:00&to=2027-03-18T19:00');
+  const form = new EventPageScreen(page);
+  await form.choose(form.recurrence, 'По четвергам');
+  await form.title.fill('Созвон');
+  const answer = await host.hold('CreateEvent');
+  await form.save.click();
+  await expect(form.title).toBeDisabled();
+  await host.fail({ request: 'CreateEvent', kind: 'drop' });
+  await page.goBack();
+  await form.getButton('Уйти').click();
+  answer();
+  const retry = page.getByRole('button', { name: 'Повторить' });
+  await expect(retry).toBeVisible();
+  await host.repair();
+  await flyTo('Asia/Vladivostok');
+  await retry.click();
+  await expect
+    .poll(async () => (await readEvents(host, 'Созвон')).map(({ from }) => Date.parse(from)))
+    .toEqual(['03-18', '03-25', '04-01'].map((day) => Date.parse(`2027-${day}T18:00+03:00`)));
+});
+
 test('an event that is saved while the account is on its way to the zone of the place has the hours of its form', async ({
   page,
   host,

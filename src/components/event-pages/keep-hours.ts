@@ -1,8 +1,15 @@
+import { differenceInCalendarDays } from 'date-fns';
 import { mapValues } from 'es-toolkit';
-import type { EventEdit, EventFormState } from '@/components/form-model';
+import { type EventEdit, type EventFormState, followStart } from '@/components/form-model';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { getUserTimezone } from '@/config/user-time';
-import { getDeviceTimezone, MS_IN_DAY, shiftFromTimezone, shiftToTimezone } from '@/foundation/dates';
+import {
+  getDeviceTimezone,
+  MS_IN_DAY,
+  shiftFromTimezone,
+  shiftToTimezone,
+  turnRule,
+} from '@/foundation/dates';
 
 /*
  * The form of a new event holds its hours as the device's clock shows them, wherever that is, but the last day of its rule as
@@ -36,10 +43,24 @@ export function keepHours(
   return { ...kept, from: shiftToTimezone(kept.from, device), to: shiftToTimezone(kept.to, device) };
 }
 
+/**
+ * What is to take place at the same moment, though the device was in that zone. It may lie on another day here, and so do all
+ * others of its rule. New dates have their rows drawn anew.
+ */
+export function keepMoment(state: EventFormState, device: string): EventFormState {
+  if (state.fullDay || device === getDeviceTimezone()) return state;
+  const formerStart = shiftToTimezone(state.from, device);
+  const recurrence =
+    turnRule(state.recurrence, differenceInCalendarDays(state.from, formerStart)) ??
+    followStart(state.recurrence, formerStart, state.from);
+  return { ...state, from: new Date(state.from), to: new Date(state.to), recurrence };
+}
+
 /** Gives what the form shows at the call also later, when the device or the account may have got into other zones. */
 export function holdHours(edit: EventEdit): () => EventEdit {
   const [device, account] = [getDeviceTimezone(), getUserTimezone()];
-  const keep = (state: EventFormState) => keepHours(state, device, account);
   // By the device's clock, an event that is on its way keeps its moment.
-  return () => (USE_USER_TIMEZONE_FOR_EVENT_DATES ? mapValues(edit, keep) : edit);
+  const keep = (state: EventFormState) =>
+    USE_USER_TIMEZONE_FOR_EVENT_DATES ? keepHours(state, device, account) : keepMoment(state, device);
+  return () => mapValues(edit, keep);
 }

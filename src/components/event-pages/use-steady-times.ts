@@ -1,19 +1,9 @@
-import { differenceInCalendarDays } from 'date-fns';
 import { useEffect, useRef } from 'react';
-import { type EventFormState, followStart } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
-import { getDeviceTimezone, shiftToTimezone, turnRule } from '@/foundation/dates';
+import { getDeviceTimezone } from '@/foundation/dates';
 import { useDeviceClock } from '@/ui/view-state';
-import { keepHours } from './keep-hours';
-
-/** The same moment may lie on another day here, and so do all others of its rule. New dates have their rows drawn anew. */
-function keepMoment(state: EventFormState, formerStart: Date): EventFormState {
-  const recurrence =
-    turnRule(state.recurrence, differenceInCalendarDays(state.from, formerStart)) ??
-    followStart(state.recurrence, formerStart, state.from);
-  return { ...state, from: new Date(state.from), to: new Date(state.to), recurrence };
-}
+import { keepHours, keepMoment } from './keep-hours';
 
 /**
  * When the device gets into another zone, an event that is in the calendar, or on its way there, keeps its moment and shows
@@ -31,9 +21,6 @@ export function useSteadyTimes(): void {
     const before = deviceZone.current;
     deviceZone.current = getDeviceTimezone();
     if (!before || before === deviceZone.current) return;
-    openEvent.restate((state) => {
-      if (hasHours) return keepHours(state, before);
-      return state.fullDay ? state : keepMoment(state, shiftToTimezone(state.from, before));
-    });
+    openEvent.restate((state) => (hasHours ? keepHours : keepMoment)(state, before));
   }, [deviceClock, openEvent]);
 }
