@@ -148,3 +148,14 @@ it.each([
   send('click', click, time);
   expect(onClick).toHaveBeenCalledTimes(heard);
 });
+
+it('a tap beside an open list only closes it', () => {
+  document.body.innerHTML = '<p>Save</p><div class="kestoCustomSelect"><i aria-expanded="true">1</i></div>';
+  const saved = vi.fn();
+  find('p')?.addEventListener('click', saved);
+  expect(isHeard('p', 20_000, 100)).toBe(true);
+  expect(saved).not.toHaveBeenCalled();
+  find('i')?.setAttribute('aria-expanded', 'false');
+  isHeard('p', 24_000, 100);
+  expect(saved).toHaveBeenCalledOnce();
+});

@@ -11,6 +11,10 @@ const CONTROLS = 'a, button, [role="button"], [role="option"]';
 /** What moves or appears by itself: rows, dialogs and toasts. Days and cards that slide are tapped on the way. */
 const MOVING_PARTS = 'li, [role="option"], [aria-modal], [aria-live]';
 
+/** What a control has opened over the page, and what belongs to it. */
+const OPEN_LIST = '.kestoCustomSelect [aria-expanded="true"], .kestoActionSheet--menu';
+const LIST_PARTS = '[role="listbox"], .kestoCustomSelect, .kestoActionSheet, [aria-expanded="true"]';
+
 /** The button of an open menu is not what it was before: it closes that. */
 interface Target {
   control: Element | null;
@@ -46,6 +50,7 @@ export function ignoreStrayTaps(): () => void {
   let place: Place | undefined;
   let pressed: Tap | undefined;
   let isStray = false;
+  let isBesideList = false;
   let glances: ReturnType<typeof setInterval> | undefined;
   let isLookDue = false;
 
@@ -101,6 +106,10 @@ export function ignoreStrayTaps(): () => void {
 
   const followFinger = (event: MouseEvent) => {
     pressed = readTap(event);
+    isBesideList =
+      document.querySelector(OPEN_LIST) !== null &&
+      event.target instanceof Element &&
+      !event.target.closest(LIST_PARTS);
   };
   // Judged before it gives the focus to a field: that may change the screen, too, and the click is still meant.
   const followPress = (event: MouseEvent) => {
@@ -111,8 +120,10 @@ export function ignoreStrayTaps(): () => void {
   const followClick = (event: MouseEvent) => {
     // The keyboard and the page itself click without a press.
     if (event.detail === 0) return;
-    if (isStray) drop(event);
+    if (isStray || isBesideList) drop(event);
     else watchPlace(readTap(event));
+    // A tap beside an open list closes that, and does nothing else: "save" may look out below it.
+    if (isBesideList) document.body.click();
     isStray = false;
   };
   document.addEventListener('pointerdown', followFinger, true);
