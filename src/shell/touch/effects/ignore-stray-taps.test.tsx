@@ -150,12 +150,13 @@ it.each([
 });
 
 it('a tap beside an open list only closes it', () => {
+  drawFrame(79_000, 'b');
   document.body.innerHTML = '<p>Save</p><div class="kestoCustomSelect"><i aria-expanded="true">1</i></div>';
   const saved = vi.fn();
   find('p')?.addEventListener('click', saved);
-  expect(isHeard('p', 20_000, 100)).toBe(true);
+  expect(isHeard('p', 80_000, 100)).toBe(true);
   expect(saved).not.toHaveBeenCalled();
   find('i')?.setAttribute('aria-expanded', 'false');
-  isHeard('p', 24_000, 100);
+  isHeard('p', 84_000, 100);
   expect(saved).toHaveBeenCalledOnce();
 });
