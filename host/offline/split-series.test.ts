@@ -1,5 +1,5 @@
 import { print } from '@apollo/client/utilities';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { DeleteEvent, type EventURI } from '@/client/graphql/documents';
 import {
   buildUpdateEventMutation,
@@ -10,6 +10,7 @@ import {
 import { sendUpdate } from '@/components/event-pages/edit/saving/send-update';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
+import { setUserTimezone } from '@/config/user-time';
 import { createUuid } from '@/foundation/ids';
 import { networkError, openDevice } from './testing/open-device';
 
@@ -19,6 +20,14 @@ const soon = { timeout: 15_000, interval: 20 };
 const weeklyOn = (...days: string[]) => ({
   recurrence: { freq: 'WEEKLY', weekdays: days.map((day) => ({ day, offset: 0 })) },
 });
+
+const liveInMoscow = () => {
+  setUserTimezone('Europe/Moscow');
+  onTestFinished(() => setUserTimezone(null));
+};
+const workingNights = {
+  recurrence: { ...weeklyOn('MO', 'TU', 'WE', 'TH', 'FR').recurrence, until: '2024-03-30' },
+};
 
 type Edit = (seen: EventFormState) => Partial<EventFormState>;
 
@@ -282,6 +291,30 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     },
     ['03-23T07', '03-30T07', '04-06T07', '04-13T07 X', '04-20T07'],
     'given way',
+  ],
+  [
+    'deletes the same night when they keep the nights from moving over midnight',
+    async ({ change, toTime, remove, others }) => {
+      liveInMoscow();
+      const { uid } = await change(toTime('03-26', undefined, '20'), moveBy(2), FOLLOWING);
+      await remove(toTime('03-28', uid, '22'), ONE);
+      await others.change(at('03-27', '19'), '03-27', ONE);
+    },
+    ['03-25T20', '03-26T20', '03-27T19', '03-29T20'],
+    'given way',
+    { ...at('03-25', '20'), ...workingNights },
+  ],
+  [
+    'changes the same night then',
+    async ({ change, toTime, others }) => {
+      liveInMoscow();
+      const { uid } = await change(toTime('03-26', undefined, '20'), moveBy(2), FOLLOWING);
+      await change(toTime('03-28', uid, '22'), (seen) => ({ ...moveBy(1)(seen), ...rename() }), ONE);
+      await others.change(at('03-27', '19'), '03-27', ONE);
+    },
+    ['03-25T20', '03-26T20', '03-27T19', '03-28T23 2', '03-29T20'],
+    'given way',
+    { ...at('03-25', '20'), ...workingNights },
   ],
   [
     'does not delete one time that they have moved by itself',

@@ -71,7 +71,7 @@ test('whoever changes only the end leaves the start that others have chosen mean
   const times = { from: '2027-03-17T12:15:00+03:00', to: '2027-03-17T14:00:00+03:00' };
   await changeElsewhere(host, { uid, calendar }, times);
   await form.save.click();
-  await expect(page).toHaveURL(agenda);
+  await expect(page.getByText('Сохранено не всё: событие с тех пор изменили')).toBeVisible();
   expect(await readEvents(host, lunch)).toMatchObject([
     { from: '2027-03-17T09:15:00.000Z', to: '2027-03-17T12:30:00.000Z' },
   ]);

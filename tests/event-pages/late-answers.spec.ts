@@ -562,7 +562,10 @@ test('"back" takes a question away whose code has not come yet', async ({ page, 
   await expect.poll(() => readEvents(host, 'Немецкий')).toHaveLength(1);
 });
 
-test('what others change meanwhile mixes with nothing that was changed here', async ({ page, host }) => {
+test('others who move an event meanwhile take along the end that was changed here, and that is said', async ({
+  page,
+  host,
+}) => {
   const before = await findEvent(host, lunch);
   const form = await goToNewest(page, host, lunch);
   await form.endTime.fill('17:00');
@@ -580,7 +583,11 @@ test('what others change meanwhile mixes with nothing that was changed here', as
   expect(await form.readRange()).toBe(shown);
   await form.save.click();
   await expect(page).toHaveURL(agenda);
-  expect(Date.parse((await findEvent(host, 'Ужин')).from)).toBe(Date.parse(before.from));
+  await expect(page.getByText('Сохранено не всё: событие с тех пор изменили')).toBeVisible();
+  const { from, to } = await findEvent(host, 'Ужин');
+  expect([from, to].map((time) => Date.parse(time))).toEqual(
+    ['18:00', '22:00'].map((time) => Date.parse(`2027-03-17T${time}+03:00`)),
+  );
 });
 
 test('a time that is typed for a reminder goes to no other one that has taken its place', async ({

@@ -221,6 +221,7 @@ test('a weekly event that could not be made before a flight is made on its days 
   await host.change({ features: { 'open-in-new-webview-enabled': false } });
   const flyTo = await startInMoscow(page);
   await page.goto('/#/agenda');
+  await expect(new AgendaScreen(page).row('Обед с Олегом')).toBeVisible();
   await page.goto('/#/create?from=2027-03-18T18:00&to=2027-03-18T19:00');
   const form = new EventPageScreen(page);
   await form.choose(form.recurrence, 'По четвергам');
@@ -230,7 +231,7 @@ test('a weekly event that could not be made before a flight is made on its days 
   await expect(form.title).toBeDisabled();
   await host.fail({ request: 'CreateEvent', kind: 'drop' });
   await page.goBack();
-  await form.getButton('Уйти').click();
+  await expect(form.title).toHaveCount(0);
   answer();
   const retry = page.getByRole('button', { name: 'Повторить' });
   await expect(retry).toBeVisible();

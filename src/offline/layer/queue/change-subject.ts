@@ -93,6 +93,9 @@ export const renameCalendar = renameIn(CALENDAR_MEMBERS);
 /** The same for its event. */
 export const renameEvent = renameIn(EVENT_MEMBERS);
 
+/** The same for one time of a series. */
+export const renameTime = renameIn(['recurrenceID']);
+
 function share(first: readonly string[], second: readonly string[]): boolean {
   return first.some((uid) => second.includes(uid));
 }

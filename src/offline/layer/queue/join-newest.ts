@@ -14,6 +14,7 @@ import { type GivingWay, giveWay, type SentChange } from './give-way';
 import { joinHours } from './join-hours';
 import { joinWhole } from './join-whole';
 import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-events';
+import { renameNight } from './rename-night';
 
 /**
  * Others have split the time off, and it goes on under a uid that this device has not heard of. The server would call its
@@ -67,9 +68,18 @@ export async function joinNewest(
   const { seen, base, hours } = variables;
   if (!seen && !base && !hours && !former && !isDeletion(variables)) return change;
   const newest = await fetchNewest(client, uri, context);
+  const knownSeries = findFormerSeries(options);
+  const isNamed = former && Date.parse(newest?.recurrenceID ?? '') === Date.parse(former);
+  if (former && knownSeries && !isNamed) {
+    const series = await fetchNewest(client, { ...uri, recurrenceID: null }, context);
+    const renamed = series && renameNight(variables, former, series, knownSeries);
+    if (renamed) return joinNewest(client, clock, { mutation, variables: renamed }, context, options);
+  }
   if (newest || !former) {
-    const joined = newest ? { mutation, variables: joinHours(variables, newest) } : change;
-    const kept = await giveWay(joined, newest, { ...options, series: findFormerSeries(options) });
+    const joined = newest ? joinHours(variables, newest) : variables;
+    // The form has shown the former start.
+    if (joined !== variables) options.onGivenWay?.();
+    const kept = await giveWay({ mutation, variables: joined }, newest, { ...options, series: knownSeries });
     return { ...kept, variables: joinWhole(kept.variables, newest) };
   }
 

@@ -151,7 +151,8 @@ it.each([
 
 it('a tap beside an open list only closes it', () => {
   drawFrame(79_000, 'b');
-  document.body.innerHTML = '<p>Save</p><div class="kestoCustomSelect"><i aria-expanded="true">1</i></div>';
+  document.body.innerHTML =
+    '<p>Save</p><div class="kestoCustomSelect"><i aria-expanded="true" readonly>1</i></div>';
   const saved = vi.fn();
   find('p')?.addEventListener('click', saved);
   expect(isHeard('p', 80_000, 100)).toBe(true);

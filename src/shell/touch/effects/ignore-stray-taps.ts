@@ -11,8 +11,8 @@ const CONTROLS = 'a, button, [role="button"], [role="option"]';
 /** What moves or appears by itself: rows, dialogs and toasts. Days and cards that slide are tapped on the way. */
 const MOVING_PARTS = 'li, [role="option"], [aria-modal], [aria-live]';
 
-/** What a control has opened over the page, and what belongs to it. */
-const OPEN_LIST = '.kestoCustomSelect [aria-expanded="true"], .kestoActionSheet--menu';
+/** What a control has opened over the page, and what belongs to it. Beside a field for typing, a list only suggests. */
+const OPEN_LIST = '.kestoCustomSelect [aria-expanded="true"][readonly], .kestoActionSheet--menu';
 const LIST_PARTS = '[role="listbox"], .kestoCustomSelect, .kestoActionSheet, [aria-expanded="true"]';
 
 /** The button of an open menu is not what it was before: it closes that. */

@@ -79,11 +79,14 @@ export async function takeNewest(
     };
     if (isLostOutdated) openEvent.compareLost(newest);
     const isSameTime = newest.recurrenceID === edit.seen.recurrenceID && newest.fullDay === edit.seen.fullDay;
-    if (isEndChosen && isSameTime && !isEqual(newest.from, edit.seen.from))
+    if (isEndChosen && isSameTime && !isEqual(newest.from, edit.seen.from)) {
       openEvent.restate((state) => ({
         ...state,
         ...(joinEnd(edit.seen, state, newest) ?? pick(newest, ['from', 'to'])),
       }));
+      // The form has shown the former start.
+      openEvent.hasGivenWay = true;
+    }
     if (isUnseen) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
