@@ -242,6 +242,10 @@ test('the last day of a week moves to the top once it has events enough, though 
   for (const room of [54, 0]) {
     await page.setViewportSize({ width, height: height + room });
     await expect.poll(() => agenda.getScrollTop()).toBe(position - room);
+    // No form is open for less than a frame, in which the page hears that it was moved.
+    await page.evaluate(
+      () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve))),
+    );
   }
   for (let hour = 10; hour < 20; hour++) {
     const start = `2027-03-21T${hour}`;
