@@ -73,6 +73,7 @@ export async function findUpdates<E extends ComparedEvent>(
   comparison: Comparison<E>,
 ): Promise<EventUpdate<E>[]> {
   const { oldEvents, newEvents, oldEventInterval, email, now, isBackFromEvent } = comparison;
+  const { findElsewhere, readLastShown } = comparison;
   const isOver = ({ to }: ComparedEvent) => toTimestamp(to) <= now;
   const oldIndex = indexWatchedEvents(oldEvents, email);
   const newIndex = indexWatchedEvents(
@@ -81,7 +82,7 @@ export async function findUpdates<E extends ComparedEvent>(
   );
 
   async function findNow(key: string, old: E): Promise<E | undefined> {
-    const found = await comparison.findElsewhere(old, oldEvents);
+    const found = await findElsewhere(old, oldEvents);
     if (!found || getUpdateKey(found) === key) return found;
     // For a day that a series has lost, its nearest time is found, which was there before.
     return oldIndex.has(getUpdateKey(found)) || isOver(found) ? undefined : found;
@@ -90,7 +91,7 @@ export async function findUpdates<E extends ComparedEvent>(
   const compared = await Promise.all(
     [...oldIndex].map(async ([key, known]): Promise<EventUpdate<E>[]> => {
       const listed = newIndex.get(key);
-      const lastShown = listed ? known : comparison.readLastShown(known);
+      const lastShown = listed ? known : readLastShown(known);
       // It has left the list because it is over.
       if (!listed && isOver(known) && isOver(lastShown)) return [];
       const fresh = listed ?? (await findNow(key, known));

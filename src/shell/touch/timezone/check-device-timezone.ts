@@ -66,8 +66,8 @@ async function chooseOffer(): Promise<OfferedZone | undefined> {
     ? getTimezoneOffset(current.timezone, new Date())
     : current.timezoneOffsetInSeconds / SECONDS_IN_MINUTE;
   const isElsewhere = currentOffset !== deviceOffset;
-  // Without a network nobody could agree: the next check comes with it. Nor is anybody to be disturbed who fills in a form, but
-  // the hours in it are those of the calendar.
+  // Without a network nobody could agree: the next check comes with it. Nor is anybody to be disturbed who fills in a
+  // form, but the hours in it are those of the calendar.
   const isForLater = isElsewhere && (networkStatus.isOffline() || isFormPage());
   tellShownZone(isForLater ? current : undefined);
   if (!isElsewhere || isForLater) return undefined;

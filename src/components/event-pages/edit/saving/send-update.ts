@@ -10,7 +10,8 @@ import { checkRule } from '../../to-recurrence-input';
 import { changeSeries, toInstant } from './change-series';
 import { prepareUpdate } from './prepare-update';
 
-const isForOthers = (range?: RecurrenceRange | null) =>
+/** Whether a change means more than the time that is open. */
+export const isForOthers = (range?: RecurrenceRange | null) =>
   range === RecurrenceRange.ALL || range === RecurrenceRange.FOLLOWING;
 
 /** For a further attempt at the same save: by now the series may be what the first one has made of it. */

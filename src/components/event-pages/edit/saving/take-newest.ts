@@ -16,6 +16,7 @@ import { withTimeout } from '@/foundation/async';
 import { joinEnd } from '@/foundation/dates';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
+import { isForOthers } from './send-update';
 
 type Newer = Partial<EventFormState>;
 
@@ -59,9 +60,8 @@ export async function takeNewest(
     edits.some(({ seen, shown }) => !isEqual(seen[field], shown[field]));
   const fields = WHOLE_PARTS.filter(isChanged);
   const isLostOutdated = hasFormChanges(lost.shown, edit.shown);
-  const isForOthers =
-    recurrenceRange === RecurrenceRange.ALL || recurrenceRange === RecurrenceRange.FOLLOWING;
-  const isEndChosen = !isForOthers && isChanged('to') && !isChanged('from') && !isChanged('fullDay');
+  const isEndChosen =
+    !isForOthers(recurrenceRange) && isChanged('to') && !isChanged('from') && !isChanged('fullDay');
 
   async function fetchFields(): Promise<Newer> {
     const { updatedAt = '' } = edit.seen;
