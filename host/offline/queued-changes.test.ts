@@ -16,6 +16,7 @@ import {
 } from '@/client/graphql/documents';
 import { buildUpdateEventMutation, type EventChanges, getNewestEventVariables } from '@/client/models';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
+import { setUserTimezone } from '@/config/user-time';
 import { createOpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { AbortedByController } from '@/foundation/errors';
@@ -1194,30 +1195,42 @@ it('leaves what others have written since a change was made, and says so', async
   await expect.poll(tab.stored, soon).toEqual(['Theirs']);
 });
 
-it.each([
-  ['begins earlier', '09:00', '12:00', '06:00 – 11:30'],
-  ['was moved', '15:00', '17:00', '12:00 – 16:30'],
-])('gives an event that %s by now the end that was chosen without a network', async (_name, ...times) => {
-  const device = await openDevice('idb', { isOfflineFirst: true });
-  const tab = await device.open();
-  const at = (time = '') => `2024-03-19T${time}:00+03:00`;
-  const uri = await tab.create('Watch', { from: at('10:00'), to: at('12:00') });
-  await expect.poll(tab.waiting, soon).toBe(0);
-  tab.network.setOnline(false);
-  const base = { title: 'Watch', place: '', from: at('10:00'), to: at('12:00') };
-  const edit = { uri, event: { from: at('10:00'), to: at('14:30') } };
-  const [from, to, expected] = times;
-  const theirs = { uri, event: { from: at(from), to: at(to) } };
-  await device.askAs(device.login, buildUpdateEventMutation(theirs), theirs);
-  await tab.apolloClient.mutate({
-    mutation: gql(buildUpdateEventMutation(edit)),
-    variables: { ...edit, base },
-  });
-  tab.network.setOnline(true);
-  await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+describe.each([true, false])('others have moved an event, and that is the newer word: %s', (isNewer) => {
+  it.each([
+    ['another start beside the end', '19T10:00 – 19T14:30', '19T09:00 – 19T12:00', '19T09:00 – 19T14:30'],
+    ['other hours beside the length', '19T10:00 – 19T14:30', '19T15:00 – 19T17:00', '19T15:00 – 19T19:30'],
+    ['another day beside the hour', '19T14:00 – 19T16:00', '21T10:00 – 21T12:00', '21T14:00 – 21T16:00'],
+    ['another hour beside the day', '21T10:00 – 21T12:00', '19T15:00 – 19T16:00', '21T15:00 – 21T16:00'],
+  ])('it gets %s that was chosen without a network', async (_name, mine, theirs, expected) => {
+    setUserTimezone('Europe/Moscow');
+    onTestFinished(() => setUserTimezone(null));
+    const device = await openDevice('idb', { isOfflineFirst: true });
+    const tab = await device.open();
+    const toTimes = (text: string) => {
+      const [from, to] = text.split(' – ').map((time) => `2024-03-${time}:00+03:00`);
+      return { from, to };
+    };
+    const known = toTimes('19T10:00 – 19T12:00');
+    const uri = await tab.create('Watch', known);
+    await expect.poll(tab.waiting, soon).toBe(0);
+    tab.network.setOnline(false);
+    const edit = { uri, event: toTimes(mine) };
+    const other = { uri, event: toTimes(theirs) };
+    await device.askAs(device.login, buildUpdateEventMutation(other), other);
+    // The server goes by the real time.
+    if (!isNewer) tab.clock.advance(Date.now() + MS_IN_DAY - tab.clock.now());
+    await tab.apolloClient.mutate({
+      mutation: gql(buildUpdateEventMutation(edit)),
+      variables: { ...edit, base: { title: 'Watch', place: '', ...known } },
+    });
+    tab.network.setOnline(true);
+    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
 
-  const { event } = await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri));
-  expect(`${event.from.slice(11, 16)} – ${event.to.slice(11, 16)}`).toBe(expected);
+    const { event } = await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri));
+    const { from = '', to = '' } = toTimes(expected);
+    expect([event.from, event.to].map(Date.parse)).toEqual([from, to].map(Date.parse));
+    await expectNotices(tab, ['given way']);
+  });
 });
 
 it.each([

@@ -218,14 +218,14 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     'given way',
   ],
   [
-    'takes along a part that they had moved before',
+    'takes along a part that they had moved before, at its own hour',
     async ({ tab, change, toTime, others }) => {
       await others.changeFrom('04-13', at('04-11', '12'));
       // The server goes by the real time.
       tab.clock.advance(Date.now() + HOUR - tab.clock.now());
       await change(toTime('04-06'), moveBy(24), ALL);
     },
-    ['03-24T07', '03-31T07', '04-07T07', '04-12T07', '04-19T07'],
+    ['03-24T07', '03-31T07', '04-07T07', '04-12T12', '04-19T12'],
     'success',
   ],
   [
@@ -315,6 +315,38 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     ['03-25T20', '03-26T20', '03-27T19', '03-28T23 2', '03-29T20'],
     'given way',
     { ...at('03-25', '20'), ...workingNights },
+  ],
+  [
+    'renames the same nights then, from one on',
+    async ({ change, toTime, others }) => {
+      liveInMoscow();
+      const { uid } = await change(toTime('03-26', undefined, '20'), moveBy(4), FOLLOWING);
+      await change(toTime('03-29', uid, '00'), rename, FOLLOWING);
+      await others.change(at('03-27', '19'), '03-27', ONE);
+    },
+    ['03-25T20', '03-26T20', '03-27T19', '03-28T20 2', '03-29T20 2'],
+    'given way',
+    { ...at('03-25', '20'), ...workingNights },
+  ],
+  [
+    'leaves the hours of all that they have moved over midnight since',
+    async ({ change, toTime, others }) => {
+      liveInMoscow();
+      await change(toTime('03-27', undefined, '20'), moveBy(-1), FOLLOWING);
+      await others.change(at('03-25', '22'), '03-25');
+    },
+    ['03-25T22', '03-26T22', '03-27T22', '03-28T22', '03-29T22'],
+    'given way',
+    { ...at('03-25', '20'), ...workingNights },
+  ],
+  [
+    'moves one time to another day at the hour that they have given to all',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), moveBy(24), ONE);
+      await others.change(at('03-23', '05'));
+    },
+    ['03-23T05', '03-30T05', '04-07T05', '04-13T05', '04-20T05'],
+    'given way',
   ],
   [
     'does not delete one time that they have moved by itself',

@@ -76,6 +76,7 @@ const everyFeature: RemoteKeys = {
     'nonaccepted-event-color-enabled',
     'calendar-tasks-enabled',
     'event-note-enabled',
+    'save-event-note-on-create',
     'event-board-enabled',
     'create-tesmar-calls-link-via-intranet',
     'zuntal-calls-auto-update-description-enabled',

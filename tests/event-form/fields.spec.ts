@@ -92,6 +92,22 @@ for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
   });
 }
 
+test('reminders follow the calendar until the person sets them', async ({ page, host }) => {
+  await setFeatures(host, { 'shared-reminders-enabled': true });
+  const form = await openNewEvent(page);
+  await expect(form.reminderTimes).toHaveCount(1);
+  await form.choose(form.calendar, 'Работа');
+  await expect(form.reminderTimes).toHaveCount(0);
+  await form.choose(form.calendar, 'Мой календарь');
+  await form.addReminder.click();
+  await form.choose(form.reminderTimes.last(), 'за 1 день');
+  await form.choose(form.calendar, 'Проект');
+  await expect(form.reminders).toBeHidden();
+  await form.choose(form.calendar, 'Работа');
+  await expect(form.reminders.getByText('за 1 день')).toBeVisible();
+  await expect(form.reminderTimes).toHaveCount(2);
+});
+
 test('reminders are changed, and one of a hidden channel survives that', async ({ page, host }) => {
   const hidden = { type: 'web_push', interval: 300 };
   await setRemindersElsewhere(host, 'Обед с Олегом', [hidden, { type: 'email', interval: 900 }]);

@@ -4,6 +4,7 @@ import { expect, test } from '../support/calendar-test';
 import { openNewEvent, setFeatures } from './open-new-event';
 
 const notes = { 'event-note-enabled': true, 'event-board-enabled': true };
+const savesAtOnce = { ...notes, 'save-event-note-on-create': true };
 
 test('a note is made, shared and saved with the event; a failure attaches nothing', async ({
   page,
@@ -66,8 +67,8 @@ test('a save waits for the note that is being made', async ({ page, host }) => {
   await expect.poll(() => readEvents(host, 'Совет')).toMatchObject([{ note: { uid: expect.any(String) } }]);
 });
 
-test('a stored event can get its new note at once', async ({ page, host }) => {
-  await setFeatures(host, { ...notes, 'save-event-note-on-create': true });
+test('a stored event gets its new note at once', async ({ page, host }) => {
+  await setFeatures(host, savesAtOnce);
   const { title, note } = await openEvent(page, host, 'Разбор договора');
   await page.getByRole('button', { name: 'Открепить заметку' }).click();
   await new EventFormScreen(page).description.focus();
@@ -80,6 +81,26 @@ test('a stored event can get its new note at once', async ({ page, host }) => {
   await new EventFormScreen(page).save.click();
   await expect(page).toHaveURL(/#\/agenda/);
   expect(await countRequests(host, 'UpdateEvent')).toBe(0);
+});
+
+test('a time of a series does, too, and a save asks which others get it', async ({ page, host }) => {
+  await setFeatures(host, savesAtOnce);
+  const { title } = await openEvent(page, host, 'Зарядка', 1);
+  const form = new EventFormScreen(page);
+  await form.description.focus();
+  await page.getByRole('button', { name: 'Создать заметку' }).click();
+  await expect(page.getByText('Заметка создана')).toBeVisible();
+  const readNotes = async () => (await readEvents(host, title)).map(({ note }) => Boolean(note?.uid));
+  expect((await readNotes()).indexOf(true)).toBe(1);
+  await form.save.click();
+  await expect(page.getByText('Все события')).toBeVisible();
+  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
+
+  await page.getByRole('button', { name: 'Открепить заметку' }).click();
+  await form.save.click();
+  await page.getByText('Только это событие').click();
+  await page.getByRole('button', { name: 'Изменить', exact: true }).click();
+  await expect.poll(readNotes).not.toContain(true);
 });
 
 test('the promo goes when the description is touched, and stays away', async ({ page, host }) => {

@@ -598,7 +598,10 @@ test('whoever goes back from a draft while its room is checked has saved nothing
   await form.getButton('Уйти').click();
   await expect(phone.popups).toHaveCount(0);
   await host.repair();
+  const asked = await countRequests(host, 'FetchEvent');
   await phone.open('/draft');
   await expect(phone.calendar.getByRole('button', { name: title })).toBeVisible();
   expect(await readEvents(host, title)).toHaveLength(0);
+  // Nothing is to come of it any more.
+  expect(await countRequests(host, 'FetchEvent')).toBe(asked);
 });

@@ -61,21 +61,23 @@ test('an event without a name is deleted', async ({ page, host }) => {
   expect(await readEvents(host, /^$/)).toHaveLength(0);
 });
 
-test('whoever changes only the end leaves the start that others have chosen meanwhile', async ({
-  page,
-  host,
-}) => {
-  const { uid, calendar } = await openEvent(page, host, lunch);
-  const form = new EventPageScreen(page);
-  await form.endTime.fill('15:30');
-  const times = { from: '2027-03-17T12:15:00+03:00', to: '2027-03-17T14:00:00+03:00' };
-  await changeElsewhere(host, { uid, calendar }, times);
-  await form.save.click();
-  await expect(page.getByText('Сохранено не всё: событие с тех пор изменили')).toBeVisible();
-  expect(await readEvents(host, lunch)).toMatchObject([
-    { from: '2027-03-17T09:15:00.000Z', to: '2027-03-17T12:30:00.000Z' },
-  ]);
-});
+for (const { part, chosen, theirs, joined } of [
+  { part: 'end', chosen: '15:30', theirs: ['17T12:15', '17T14:00'], joined: ['17T12:15', '17T15:30'] },
+  { part: 'start', chosen: '15:30', theirs: ['18T13:00', '18T14:00'], joined: ['18T15:30', '18T16:30'] },
+] as const) {
+  test(`whoever changes only the ${part} leaves the rest as others have made it`, async ({ page, host }) => {
+    const { uid, calendar } = await openEvent(page, host, lunch);
+    const form = new EventPageScreen(page);
+    await form[`${part}Time`].fill(chosen);
+    const toMoments = (times: readonly string[]) => times.map((time) => `2027-03-${time}:00+03:00`);
+    const [from, to] = toMoments(theirs);
+    await changeElsewhere(host, { uid, calendar }, { from, to });
+    await form.save.click();
+    await expect(page.getByText('Сохранено не всё: событие с тех пор изменили')).toBeVisible();
+    const saved = await findEvent(host, lunch);
+    expect([saved.from, saved.to].map(Date.parse)).toEqual(toMoments(joined).map(Date.parse));
+  });
+}
 
 test('an event opened from the agenda is changed, and the agenda shows it', async ({ page }) => {
   await page.goto('/');

@@ -196,6 +196,23 @@ for (const [fate, ending, title] of [
     await expect(form.getButton('Повторить')).toHaveCount(0);
   });
 
+test('of two times of a series whose changes have failed the toast names the days', async ({
+  page,
+  host,
+}) => {
+  await host.fail({ request: 'UpdateEvent', kind: 'graphql-error', value: { message: 'refused' } });
+  for (const index of [0, 1]) {
+    const form = await goTo(page, host, 'Английский', { index });
+    await form.description.fill('Взять словарь');
+    await form.saveFor('Только это событие');
+    await expect(form.title).toBeEnabled();
+    await host.deliver('BackPressed');
+    await form.getButton('Уйти').click();
+  }
+  const names = '«Английский, 17 марта», «Английский, 24 марта»';
+  await expect(page.getByText(`Не сохранены изменения: ${names}`)).toBeVisible();
+});
+
 test('of two failed changes the toast names both, and beside the form of one the other', async ({
   page,
   host,

@@ -407,8 +407,9 @@ test('a series is accepted at a day that was called off meanwhile, without a wor
     darya,
   );
   await rows.first().getByRole('button', { name: 'Иду', exact: true }).click();
+  // The day that is gone may leave the list before the answer is given.
+  await expect.poll(() => readAnswers(host, daily)).toEqual(['ACCEPTED', 'ACCEPTED']);
   await expect(rows).toHaveCount(2);
-  expect(await readAnswers(host, daily)).toEqual(['ACCEPTED', 'ACCEPTED']);
   await expect(page.getByText('Не удалось найти событие')).toHaveCount(0);
 });
 

@@ -761,6 +761,26 @@ for (const [place, features] of Object.entries({
   });
 }
 
+test('of the times of a series whose changes are not taken the days are named', async ({ page, host }) => {
+  await switchOnOfflineMode(host, { 'foundation-back-sync-m-rtrs': 1 });
+  await openSynced(page);
+  const lessons = await readEvents(host, 'Английский');
+  await loseNetwork(host, page);
+  const form = new EventPageScreen(page);
+  for (const lesson of lessons.slice(0, 2)) {
+    await goTo(page, getEditRoute(lesson));
+    await expect(form.title).toHaveValue('Английский');
+    await form.description.fill('Взять словарь');
+    await form.saveFor('Только это событие');
+    await expect(form.form).toHaveCount(0);
+  }
+  await host.repair();
+  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 404 });
+  const names = '«Английский, 17 марта», «Английский, 24 марта»';
+  const toast = page.getByRole('alert').filter({ hasText: SYNC_FAILURE });
+  await expect(toast).toContainText(`Сервер пока не принимает изменения: ${names}`, { timeout: 40_000 });
+});
+
 test.describe('in the phone', () => {
   test.use(desk);
 

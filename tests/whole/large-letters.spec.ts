@@ -253,6 +253,24 @@ test('a reminder says how and when it comes', async ({ page }) => {
     await expect.poll(() => isWhole(form.reminders.getByText(text, { exact: true }).first())).toBe(true);
 });
 
+test('where a tap asks to delete a calendar, a second one would keep it', async ({ page }) => {
+  await page.goto('/#/calendar/edit/WORK');
+  await page.getByRole('button', { name: 'Другие действия' }).click();
+  const choice = page.getByRole('button', { name: 'Удалить', exact: true });
+  await choice.click({ trial: true });
+  const place = await choice.boundingBox();
+  if (!place) throw new Error('The menu is not open');
+  await choice.click();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  const readTapped = () =>
+    page.evaluate(
+      ({ x, y, width, height }) =>
+        document.elementFromPoint(x + width / 2, y + height / 2)?.closest('button')?.textContent,
+      place,
+    );
+  await expect.poll(readTapped).toBe('Отменить');
+});
+
 test('the open month says of which year it is', async ({ page }) => {
   await new DayScreen(page).open('2027/3/17');
   await page.getByRole('button', { name: 'Показать месяц' }).click();

@@ -87,6 +87,7 @@ for (const seed of seeds) {
     const features = {
       'open-in-new-webview-enabled': life.hasPopups,
       'event-note-enabled': true,
+      'save-event-note-on-create': true,
       attaches: true,
       'disable-cloud-la': true,
       'show-copy-button': true,

@@ -11,6 +11,7 @@ export {
 } from './changes/event-form-field';
 export { getChangedFormFields, hasFormChanges } from './changes/get-changed-form-fields';
 export { isRecurrenceEqual } from './changes/is-recurrence-equal';
+export { areRemindersChanged } from './changes/value-comparisons';
 export { type CreateEventPayload, createPayloadToFormState } from './create-payload-to-form-state';
 export { endsLine, isEmptyLine } from './description/html-lines';
 export { HtmlText } from './description/html-text';
@@ -30,7 +31,13 @@ export {
   type SetEventFormState,
 } from './event-form-state';
 export { eventToFormState } from './event-to-form-state';
-export { followMovedTime, followStart, isRuleFollowing, moveWithSeries } from './follow-start';
+export {
+  followMovedTime,
+  followStart,
+  isRuleFollowing,
+  moveWithSeries,
+  startWithSeries,
+} from './follow-start';
 export {
   attendeesFromConnection,
   type FormAttendee,

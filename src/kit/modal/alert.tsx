@@ -94,7 +94,10 @@ function AlertFrame({
       )}
       {children}
       <ModalFoot className="kestoAlert__actions">
-        <ButtonGroup stretched>
+        <ButtonGroup
+          stretched
+          className={actions.some(({ isIrreversible }) => isIrreversible) ? 'kestoAlert__warned' : undefined}
+        >
           {actions.map((action, index) => (
             <Fragment key={index}>{renderAction({ ...action, onClick: () => run(action) })}</Fragment>
           ))}

@@ -10,4 +10,5 @@ export {
   tellLateRefusal,
 } from './changes';
 export { endFailedDeletion, noteFailedDeletion } from './failed-deletions';
+export { type ChangedTime, nameChange } from './name-change';
 export { getReach, isInside } from './reach';

@@ -194,6 +194,8 @@ export const eventDeeds: Deeds = {
     await screen.description.click();
     await screen.getButton('Создать заметку').click();
     await screen.getButton('Заметка ко встрече').waitFor();
+    // An event that is there has it at once, unless others are just moving it.
+    if (form?.kind === 'change') form.told.fields.set('note', { values: ['', '1'], order: 0 });
     return { note: '1' };
   }),
 

@@ -244,10 +244,6 @@ export class ToldEvents {
           if (!known || field in wish.look) continue;
           told.fields.set(field, { ...known, values: [...known.values, getValue(earlier, told, field)] });
         }
-      // Each calendar has reminders of its own.
-      if (wish.look.calendar)
-        for (const field of told.fields.keys())
-          if (field.startsWith('reminder') && !(field in wish.look)) told.fields.delete(field);
     }
     if (wish.range !== 'Это и последующие события' || kind !== 'change') return;
     // They are a series of their own from now on. While nobody knows, the person lets all of them be.

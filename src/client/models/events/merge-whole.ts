@@ -22,6 +22,7 @@ export interface SavedValues {
   place: string;
   from?: string;
   to?: string;
+  fullDay?: boolean;
 }
 
 export const WHOLE_LISTS = ['attaches', 'reminders'] as const satisfies readonly (keyof WholeParts)[];

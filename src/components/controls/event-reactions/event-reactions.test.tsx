@@ -44,6 +44,8 @@ function draw(props: Partial<EventReactionsProps>, search = '') {
       <ModalManagerContext value={modals}>
         <EventReactions
           uid={uid}
+          title="Планёрка"
+          time={{ from: new Date(), fullDay: false }}
           status="NEEDS_ACTION"
           reactionPopupsEnabled
           accept={(options) => react('accept', options)}

@@ -7,7 +7,15 @@ import { createUuid } from '@/foundation/ids';
 import { useLatestCallback, useLatestRef } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { getVexor } from '@/telemetry/radar';
-import { ChangeOver, endAskedAnew, getReach, noteAskedAnew, submitChange } from '@/ui/changes';
+import {
+  type ChangedTime,
+  ChangeOver,
+  endAskedAnew,
+  getReach,
+  nameChange,
+  noteAskedAnew,
+  submitChange,
+} from '@/ui/changes';
 import { ModalId, useModalManager } from '@/ui/modals';
 import { type AnswerStatus, REACT_STATUS_POPUP_TITLES } from './answer-status';
 import { addPendingAnswer, getStandingStatus } from './pending-answers';
@@ -16,7 +24,9 @@ import { tellNetworkAwaited } from './tell-network-awaited';
 /** What the three answers of one event share. */
 export interface ReactionContext {
   uid: string;
-  title?: string | undefined;
+  title: string;
+  /** As the screens show it. */
+  time: ChangedTime;
   recurrenceId?: string | null;
   /** An occurrence that exists only by its series' rule. */
   isVirtual?: boolean;
@@ -77,7 +87,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
     const isMade = await submitChange({
       kind: 'answer',
       subject: `${uid} ${reach.first} ${reach.last}`,
-      getTitle: () => options.title ?? '',
+      getTitle: () => nameChange(options.title, reach, options.time),
       getReach: () => reach,
       keep(work) {
         if (!options.keep) return work();

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { getDefaultEventFormState } from '@/components/form-model';
-import { getCalendarFill, getCalendarReminders } from './calendar-reminders';
+import { getCalendarFill, moveReminders } from './calendar-reminders';
 
 vi.mock('@/config/constants', async (original) => ({
   ...(await original<object>()),
@@ -46,7 +46,7 @@ it.each<[string, Parameters<typeof getCalendarFill>[0], object | null]>([
     'one whose calendar had none',
     {
       mode: 'create',
-      state: { ...saved, reminders: getCalendarReminders({ ...own, reminders: [] }) },
+      state: { ...saved, reminders: moveReminders({ reminders, calendar: own }, { ...own, reminders: [] }) },
       calendar: { ...own, uid: 'B' },
     },
     { calendar: { ...own, uid: 'B' }, reminders },
@@ -78,4 +78,22 @@ it.each<[string, Parameters<typeof getCalendarFill>[0], object | null]>([
   ['an accepted one', { mode: 'edit', status: 'ACCEPTED', state: saved, calendar: own }, null],
 ])('%s', (_name, facts, expected) => {
   expect(getCalendarFill(facts)).toEqual(expected);
+});
+
+const other = { ...own, uid: 'B', reminders: [{ type: 'push' as const, interval: 600 }] };
+const hidden = { type: 'web_push' as const, interval: 900 };
+
+it.each<[string, Parameters<typeof moveReminders>, object | undefined]>([
+  ["the calendar's are those of the next", [{ reminders, calendar: own }, other], other.reminders],
+  ['the person keeps their own', [{ reminders: given, calendar: own }, other], given],
+  ['whoever has deleted them wants none', [{ reminders: [], calendar: own }, other], []],
+  ['nobody has chosen to have none', [{ reminders: [], calendar: silent }, other], other.reminders],
+  ['a calendar that takes none', [{ reminders: given, calendar: own }, silent], []],
+  [
+    'one of a hidden channel',
+    [{ reminders: [...reminders, hidden], calendar: own }, other],
+    [...reminders, hidden],
+  ],
+])('in another calendar: %s', (_name, [before, calendar], expected) => {
+  expect(moveReminders(before, calendar)).toEqual(expected);
 });

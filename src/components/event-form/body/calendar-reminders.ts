@@ -1,5 +1,6 @@
 import type { DetailedCalendar } from '@/client/models';
 import {
+  areRemindersChanged,
   type EventFormMode,
   type EventFormState,
   type FormCalendar,
@@ -23,15 +24,26 @@ export function isReminderListShown(calendar: DetailedCalendar): boolean {
   return calendar.access === Access.FULL || (isShared(calendar) && calendar.receiveSharedReminders);
 }
 
-const isSilent = (calendar: RemindingCalendar) => isShared(calendar) && !hasSharedReminders(calendar);
+export const isSilent = (calendar: RemindingCalendar) => isShared(calendar) && !hasSharedReminders(calendar);
 
 /** Nothing where it has none: an empty list would say that the person wants none in any calendar. */
 const getOwnReminders = ({ reminders }: RemindingCalendar): Reminder[] | undefined =>
   reminders?.length ? filterFormReminders(reminders) : undefined;
 
-/** What an event gets when it is put into the calendar. */
-export const getCalendarReminders = (calendar: RemindingCalendar) =>
+const getCalendarReminders = (calendar: RemindingCalendar) =>
   isSilent(calendar) ? [] : getOwnReminders(calendar);
+
+/** Those of the new calendar, unless the person wants others than the old one's for this event. */
+export function moveReminders(
+  {
+    reminders,
+    calendar,
+  }: { reminders: EventFormState['reminders']; calendar: RemindingCalendar | undefined },
+  to: RemindingCalendar,
+): EventFormState['reminders'] {
+  const isChosen = areRemindersChanged(calendar && getCalendarReminders(calendar), reminders);
+  return isChosen && !isSilent(to) ? reminders : getCalendarReminders(to);
+}
 
 export interface FillFacts {
   mode: EventFormMode;

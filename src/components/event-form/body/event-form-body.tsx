@@ -22,7 +22,7 @@ import { RecurrenceSelect } from '../recurrence-select/recurrence-select';
 import { Reminders } from '../reminders/reminders';
 import { AttachesSlot } from './attaches-slot';
 import styles from './body.module.css';
-import { getCalendarFill, getCalendarReminders, isReminderListShown } from './calendar-reminders';
+import { isReminderListShown, isSilent, moveReminders } from './calendar-reminders';
 import { DescriptionRow } from './description-row';
 import { getShownRows } from './get-shown-rows';
 import { PlaceSlot } from './place-slot';
@@ -58,11 +58,12 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
   const setRecurrence = useFieldSetter(setState, 'recurrence');
   const setColor = useFieldSetter(setState, 'color');
   const setReminders = useFieldSetter(setState, 'reminders');
+  // A calendar that takes no reminders only hides them until another one is chosen.
+  const reminded = useRef({ calendar: calendarDetails, reminders: state.reminders });
   const setCalendar = useLatestCallback((calendar: DetailedCalendar) => {
-    // Back in its own calendar, it has the reminders again with which the form opened.
-    const isOwn = calendar.uid === initialFormState.calendar.uid;
-    const opened = getCalendarFill({ mode, status, state: initialFormState, calendar }) ?? initialFormState;
-    const reminders = isOwn ? opened.reminders : getCalendarReminders(calendar);
+    if (calendarDetails && !isSilent(calendarDetails))
+      reminded.current = { calendar: calendarDetails, reminders: state.reminders };
+    const reminders = moveReminders(reminded.current, calendar);
     setState((current) => ({ ...current, calendar, reminders }));
   });
   const openCalendarEdit = useOpenCalendarEdit();

@@ -1,7 +1,6 @@
 import { type MouseEvent, useEffect } from 'react';
 import { ExtendedIconButton } from '@/components/controls';
 import { useEventFormState } from '@/components/form-services';
-import { SAVE_EVENT_NOTE_ON_CREATE } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
 import { coreLoggerDispatchKnownError } from '@/foundation/page';
 import { useSingleRun } from '@/foundation/state/react';
@@ -50,8 +49,8 @@ export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { on
 
   async function create(): Promise<void> {
     getVexor().send('click_create_note_from_event');
-    const { initialEventUri } = note;
-    const result = await EventNoteService.get().createNote(note.getEventTitle(), initialEventUri, openEvent);
+    const service = EventNoteService.get();
+    const result = await service.createNote(note.getEventTitle(), note.initialEventUri, openEvent);
     if (!result.ok) {
       coreLoggerDispatchKnownError('note_create', result.error);
       notifyStack.showError({ error: formatMessage(messages.notCreated), withButton: false });
@@ -61,11 +60,7 @@ export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { on
       comment: formatMessage(messages.created),
       testId: 'event-note-create-success-message',
     });
-    const created = result.data;
-    note.onChange(created);
-    // The event has it already.
-    if (SAVE_EVENT_NOTE_ON_CREATE && initialEventUri)
-      openEvent.restate((state) => ({ ...state, note: created }));
+    note.onChange(result.data);
   }
 
   if (!uid) {
@@ -85,6 +80,8 @@ export function EventNoteSelect({ onRemoveNote, ...note }: EventNoteProps & { on
   };
   const remove = () => {
     getVexor().send('click_delete_note_from_event');
+    // A time of a series has it already, though a save has not said yet which others get it.
+    if (note.initialEventUri) openEvent.restate((state) => ({ ...state, note: note.formNote }));
     onRemoveNote();
     note.onChange(null);
   };

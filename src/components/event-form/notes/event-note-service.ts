@@ -1,6 +1,7 @@
 import { once } from 'es-toolkit';
 import { getApolloClient } from '@/client/graphql';
 import { type EventURI, UpdateEventNote } from '@/client/graphql/documents';
+import type { OpenEvent } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import {
   EVENT_NOTE_FROM_TEMPLATE,
@@ -34,17 +35,21 @@ function createDefaultDocument(): NoteDocument {
 export class EventNoteService {
   static readonly get = once(() => new EventNoteService());
   private readonly logger = AppLogger.scope({ tracer: { issueKey: 'event-note' } });
-  /** By form: not shared or saved yet, and maybe not made. Another attempt goes on with it, and makes no second one. */
-  private readonly unfinished = new WeakMap<object, EventNote>();
+  /** Not shared yet, and maybe not made. Another attempt goes on with it, and makes no second one. */
+  private readonly unfinished = new WeakMap<OpenEvent, EventNote>();
 
   /** Never rejects. `eventURI` is that of a stored event. */
-  async createNote(eventTitle: string, eventURI: EventURI | null, form: object): Promise<Outcome<EventNote>> {
+  async createNote(
+    eventTitle: string,
+    eventURI: EventURI | null,
+    openEvent: OpenEvent,
+  ): Promise<Outcome<EventNote>> {
     const template = EVENT_NOTE_FROM_TEMPLATE
       ? { title: eventTitle, templateUid: EVENT_NOTE_TEMPLATE_UID }
       : undefined;
-    const begun = this.unfinished.get(form);
+    const begun = this.unfinished.get(openEvent);
     const note = begun ?? { uid: createUuid() };
-    this.unfinished.set(form, note);
+    this.unfinished.set(openEvent, note);
 
     // One that was made can be shared, also when the answer to its making was lost.
     const isReady = begun !== undefined && (await this._shareNote(begun)).ok;
@@ -55,11 +60,15 @@ export class EventNoteService {
       if (!shared.ok) return shared;
     }
 
-    if (SAVE_EVENT_NOTE_ON_CREATE && eventURI) {
-      const saved = await this._saveNoteToEvent(eventURI, note);
-      if (!saved.ok) return saved;
+    this.unfinished.delete(openEvent);
+
+    // People write in it at once, in another app, and the form may be gone when they return. Without an answer it is saved
+    // with the event.
+    if (SAVE_EVENT_NOTE_ON_CREATE && eventURI && (await this._saveNoteToEvent(eventURI, note)).ok) {
+      // Whether other times of a series get it, too, a save of the form asks.
+      if (eventURI.recurrenceID) openEvent.fill({ note });
+      else openEvent.restate((state) => ({ ...state, note }));
     }
-    this.unfinished.delete(form);
     return okResult(note);
   }
 

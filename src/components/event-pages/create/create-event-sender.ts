@@ -15,8 +15,8 @@ interface AttemptRecord {
   initial?: readonly CreateAttempt[];
   /** Hears at each step which requests are without an answer, the one that is just being sent among them. */
   onAttempts?: (unanswered: readonly CreateAttempt[]) => void;
-  /** Hears of one that the next page may send, should this one end before it does. */
-  onPlanned?: ((attempts: readonly CreateAttempt[]) => void) | undefined;
+  /** Hears which may still make the event, though this page should end: also one that the next page may send. */
+  onExpected?: ((attempts: readonly CreateAttempt[]) => void) | undefined;
   /** Another form goes on with the event, and this one makes it no more. */
   onTakenOver?: () => void;
 }
@@ -33,9 +33,13 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
   /** What a page that ends before the event is sent leaves to the next one. */
   let planned: CreateAttempt | undefined;
   const taken = new Set<string>();
-  const record = (attempts: readonly CreateAttempt[]) => {
+  const setUnanswered = (attempts: readonly CreateAttempt[]) => {
     unanswered = attempts;
     form.onAttempts?.(attempts);
+  };
+  const record = (attempts: readonly CreateAttempt[]) => {
+    setUnanswered(attempts);
+    form.onExpected?.(attempts);
   };
 
   /** The server takes a second request with the same uid for a repeat, whatever it says. */
@@ -58,9 +62,12 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
   /** Should the page end during that work, the event is made all the same. */
   async function keep(event: NewEvent, work: () => Promise<void>): Promise<void> {
     const attempt = chooseAttempt(event);
-    planned = attempt;
-    form.onPlanned?.([attempt, ...unanswered.filter((other) => other !== attempt)]);
+    const plan = { ...attempt };
+    planned = plan;
+    form.onExpected?.([attempt, ...unanswered.filter((other) => other !== attempt)]);
     await keepInHand(createUuid(), () => toChange(event, attempt), work);
+    // The save was called off, or waits for something else and says so itself.
+    if (planned === plan) form.onExpected?.(unanswered);
   }
 
   const isTakenOver = () => [...taken].some((uid) => owners.get(uid) !== form);
@@ -122,7 +129,9 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
       return send(newer);
     }
     // A refusal is an answer; but with an event beside the errors, that event exists.
-    if (data?.createEvent ? !error : getRefusalType(error)) record([]);
+    if (!data?.createEvent && getRefusalType(error)) record([]);
+    // A draft knows of it until it is dropped, which the page may not live to do.
+    if (data?.createEvent && !error) setUnanswered([]);
     if (error) throw error;
     if (!data?.createEvent) throw new Error('The answer holds no event');
     return data.createEvent;

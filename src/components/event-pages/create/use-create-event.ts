@@ -54,11 +54,8 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   const getSender = (code: RequestCode, { unansweredAttempts: initial }: EventFormState) => {
     sender.current ??= code.createEventSender(client, {
       initial,
-      onAttempts: (unansweredAttempts) => {
-        setCurrentFormState((state) => ({ ...state, unansweredAttempts }));
-        keepAttempts?.(unansweredAttempts);
-      },
-      onPlanned: keepAttempts,
+      onAttempts: (unansweredAttempts) => setCurrentFormState((state) => ({ ...state, unansweredAttempts })),
+      onExpected: keepAttempts,
       onTakenOver: hideError,
     });
     return sender.current;

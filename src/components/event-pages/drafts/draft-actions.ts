@@ -76,10 +76,11 @@ export async function keepAttempts(
   draftUid: string | undefined,
   unansweredAttempts: readonly CreateAttempt[],
 ): Promise<void> {
-  if (!getKnownDraft(openEvent, draftUid) || unansweredAttempts.length === 0) return;
+  if (!getKnownDraft(openEvent, draftUid)) return;
+  const isSubmitted = unansweredAttempts.length > 0;
   await changeStoredDrafts((drafts) =>
     mapValues(drafts, (draft) =>
-      isOwn(draft, openEvent) ? { ...draft, unansweredAttempts, isSubmitted: true } : draft,
+      isOwn(draft, openEvent) ? { ...draft, unansweredAttempts, isSubmitted } : draft,
     ),
   );
 }

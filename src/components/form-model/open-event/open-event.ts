@@ -120,7 +120,7 @@ export class OpenEvent {
 
   /** Saved along with the next thing that the person does, and nothing to keep the form for. */
   readonly fill = (fields: Partial<EventFormState>): void => {
-    this.filled = fields;
+    this.filled = { ...this.filled, ...fields };
     this.change((state) => ({ ...state, ...fields }));
   };
 

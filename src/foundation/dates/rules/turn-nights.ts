@@ -2,7 +2,7 @@ import { DAYS_IN_WEEK, MS_IN_DAY } from '../time-units';
 import { type RuleDays, turnRule, WEEKDAYS } from './turn-rule';
 
 /** Half past midnight in place of nine in the evening is still the same night. */
-const SAME_NIGHT_MS = MS_IN_DAY / 2;
+export const SAME_NIGHT_MS = MS_IN_DAY / 2;
 
 const getDay = (moment: number) => Math.floor(moment / MS_IN_DAY);
 

@@ -1,9 +1,9 @@
-import { moveRule } from '@/foundation/dates';
+import { joinTimes, moveRule } from '@/foundation/dates';
 import type { UpdateEventInput, UpdateEventRecurrenceInput } from '../api/schema.generated';
-import { toEpochMs } from '../dates/zoned-dates';
+import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import { createEndFinder } from '../recurrence/create-end-finder';
 import { toClockDay } from '../recurrence/schedule';
-import { placeOnDay } from './times-on-day';
+import { placeOnDay, type Times } from './times-on-day';
 
 /** Of a change of an event. */
 interface PlacedParts {
@@ -30,22 +30,31 @@ function followDay(
   if (!event?.from || !event.to) return {};
   const times = { from: event.from, to: event.to, fullDay: Boolean(event.fullDay) };
   const { former, current, isOther } = moved;
-  const day = toClockDay(former, moved, timezone);
-  const newDay = toClockDay(current, moved, timezone);
-  const chosenDay = toClockDay(times.from, times, timezone);
-  // Whoever has chosen another day means that one.
-  if (chosenDay !== day && !isOther) return {};
-
-  const isStartKept = times.fullDay === moved.fullDay && toEpochMs(times.from) === toEpochMs(former);
-  const placedDay = chosenDay + newDay - day;
-  const from = isStartKept ? current : placeOnDay(times, placedDay, timezone).from;
-  const placed = { from, to: createEndFinder(times, timezone).writeEnd(toEpochMs(from)) };
+  const toDay = (time: Instant, { fullDay }: Pick<Times, 'fullDay'>) =>
+    toClockDay(time, { fullDay }, timezone);
+  const distance = toDay(current, moved) - toDay(former, moved);
+  const { writeEnd } = createEndFinder(times, timezone);
+  /** Others may only have another start: the length is the chosen one. */
+  function begin(time: string, { fullDay }: Pick<Times, 'fullDay'>, days = 0) {
+    const day = toDay(time, { fullDay }) + days;
+    const { from } = placeOnDay({ from: time, to: time, fullDay }, day, timezone);
+    return { from: new Date(from), to: new Date(writeEnd(toEpochMs(from))), fullDay };
+  }
+  const days = isOther ? distance : 0;
+  const { from: start } = joinTimes(
+    { seen: begin(former, moved, days), older: begin(current, moved), newer: begin(times.from, times, days) },
+    timezone,
+  );
+  const from = start.toISOString();
+  const placed = { from, to: writeEnd(start.getTime()) };
   const rule = recurrenceInput?.recurrence;
   return {
     event: { ...event, ...placed },
     // The move of all has taken its own day from it.
-    ...(ownTimes && newDay !== day && { ownTimes: { ...ownTimes, ...placed } }),
-    ...(rule && { recurrenceInput: { recurrence: moveRule(rule, chosenDay, placedDay) } }),
+    ...(ownTimes && distance !== 0 && { ownTimes: { ...ownTimes, ...placed } }),
+    ...(rule && {
+      recurrenceInput: { recurrence: moveRule(rule, toDay(times.from, times), toDay(from, times)) },
+    }),
   };
 }
 

@@ -68,3 +68,9 @@ export function getChangeTitle(params: Pick<HttpQueueParams, 'title' | 'variable
   const titles = [input, event, calendar, params].map((named) => getMember(named, 'title'));
   return titles.filter(isString).find((title) => title.trim());
 }
+
+/** For messages. All times of a series have its title. */
+export function getChangeName(params: HttpQueueParams): string | undefined {
+  const title = getChangeTitle(params);
+  return title && params.day ? `${title}, ${params.day}` : title;
+}

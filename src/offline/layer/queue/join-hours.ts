@@ -1,26 +1,55 @@
+import isEqual from 'fast-deep-equal';
+import type { EventInput } from '@/client/graphql/documents';
+import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent, SavedValues } from '@/client/models';
-import { joinEnd } from '@/foundation/dates';
+import { getAccountTimezone } from '@/config/user-time';
+import { joinTimes, moveRule, toWholeDays } from '@/foundation/dates';
+import { toClockDay } from '@/offline/backend/recurrence';
+import type { GivingWay } from './give-way';
+
+interface SentTimes {
+  from?: string;
+  to?: string;
+  fullDay?: boolean;
+}
 
 interface SentHours {
   base?: SavedValues;
-  event?: { from?: string; to?: string; fullDay?: boolean };
+  event?: SentTimes;
+  recurrenceInput?: Partial<Pick<EventInput, 'recurrence'>>;
 }
 
-const toInterval = ({ from, to }: { from?: string; to?: string } = {}) =>
-  from && to ? { from: new Date(from), to: new Date(to) } : undefined;
+function toTimes({ from, to, fullDay = false }: SentTimes = {}) {
+  if (!from || !to) return undefined;
+  const times = { from: new Date(from), to: new Date(to) };
+  return { ...(fullDay ? toWholeDays(times) : times), fullDay };
+}
 
-/** Others may have given an event another start since somebody has chosen another end: both are meant. */
+/**
+ * Others may have moved an event since somebody has chosen its day, its start or its end: what the one has not touched stays as
+ * the others have made it.
+ */
 export function joinHours(
   variables: Record<string, unknown>,
   newest: CalendarEvent,
+  { madeAt = Number.POSITIVE_INFINITY, onGivenWay }: GivingWay,
 ): Record<string, unknown> {
-  const { base, event }: SentHours = variables;
+  const { base, event, recurrenceInput }: SentHours = variables;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
-  const [seen, chosen] = [toInterval(base), toInterval(event)];
-  if (!seen || !chosen || isSeries || event?.fullDay || newest.fullDay) return variables;
-  const joined = joinEnd(seen, chosen, { from: new Date(newest.from), to: new Date(newest.to) });
-  if (!joined) return variables;
-  const { from, to } = newest;
-  const times = { from: joined.from.toISOString(), to: joined.to.toISOString() };
-  return { ...variables, base: { ...base, from, to }, event: { ...event, ...times } };
+  const [seen, chosen, theirs] = [base, event, newest].map(toTimes);
+  if (!seen || !chosen || !theirs || isSeries || isEqual(seen, theirs)) return variables;
+  const timezone = getAccountTimezone();
+  const [older, newer] = isWrittenSince(newest, madeAt) ? [chosen, theirs] : [theirs, chosen];
+  const joined = joinTimes({ seen, older, newer }, timezone);
+  // The form has shown other ones.
+  if (!isEqual(joined, chosen)) onGivenWay?.();
+  const { from, to, fullDay } = newest;
+  const rule = recurrenceInput?.recurrence;
+  const toDay = (times: typeof joined) => toClockDay(times.from, times, timezone);
+  return {
+    ...variables,
+    base: { ...base, from, to, fullDay },
+    event: { ...event, ...joined, from: joined.from.toISOString(), to: joined.to.toISOString() },
+    ...(rule && { recurrenceInput: { recurrence: moveRule(rule, toDay(chosen), toDay(joined)) } }),
+  };
 }

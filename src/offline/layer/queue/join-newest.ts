@@ -9,7 +9,7 @@ import { getMemberText } from '@/foundation/guards';
 import type { KnownBefore } from '@/offline/moved-events';
 import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
-import { getEventUri, getRange, isDeletion, renameEvent } from './change-subject';
+import { getEventUri, getRange, isDeletion, renameEvent, renameTime } from './change-subject';
 import { type GivingWay, giveWay, type SentChange } from './give-way';
 import { joinHours } from './join-hours';
 import { joinWhole } from './join-whole';
@@ -69,26 +69,19 @@ export async function joinNewest(
   if (!seen && !base && !hours && !former && !isDeletion(variables)) return change;
   const newest = await fetchNewest(client, uri, context);
   const knownSeries = findFormerSeries(options);
-  const isNamed = former && Date.parse(newest?.recurrenceID ?? '') === Date.parse(former);
-  if (former && knownSeries && !isNamed) {
-    const series = await fetchNewest(client, { ...uri, recurrenceID: null }, context);
-    const renamed = series && renameNight(variables, former, series, knownSeries);
-    if (renamed) return joinNewest(client, clock, { mutation, variables: renamed }, context, options);
-  }
+  const askSeries = () => fetchNewest(client, { ...uri, recurrenceID: null }, context);
+  const renamedNight = await renameNight(variables, { named: newest, known: knownSeries, askSeries });
+  if (renamedNight) return joinNewest(client, clock, { mutation, variables: renamedNight }, context, options);
   if (newest || !former) {
-    const joined = newest ? joinHours(variables, newest) : variables;
-    // The form has shown the former start.
-    if (joined !== variables) options.onGivenWay?.();
+    const joined = newest ? joinHours(variables, newest, options) : variables;
     const kept = await giveWay({ mutation, variables: joined }, newest, { ...options, series: knownSeries });
     return { ...kept, variables: joinWhole(kept.variables, newest) };
   }
 
-  const [{ findInParts, followAnswer, listParts }, { followMovedTime }, { isDayOfSeries }] =
-    await Promise.all([
-      import('@/offline/moved-events'),
-      import('@/offline/backend/editing'),
-      import('@/offline/backend/recurrence'),
-    ]);
+  const [{ findInParts, followAnswer, listParts }, { isDayOfSeries }] = await Promise.all([
+    import('@/offline/moved-events'),
+    import('@/offline/backend/recurrence'),
+  ]);
   const timezone = getAccountTimezone();
   const known = getKnown(client, clock, variables, options);
   const parts = await listParts(toServerClient(client, context), uri, known);
@@ -103,7 +96,6 @@ export async function joinNewest(
     const followed = first ? followAnswer(variables, first.series) : variables;
     return { mutation, variables: joinWhole(followed, first?.series) };
   }
-  const { recurrenceID: current, fullDay } = found;
-  const followed = followMovedTime(variables, { former, current, fullDay }, timezone);
-  return { mutation, variables: joinWhole(renameEvent(followed, uri.uid, found.uid), found) };
+  const renamed = renameEvent(renameTime(variables, former, found.recurrenceID), uri.uid, found.uid);
+  return joinNewest(client, clock, { mutation, variables: renamed }, context, options);
 }

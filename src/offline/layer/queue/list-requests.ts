@@ -11,6 +11,7 @@ import { giveWay, type SentChange } from './give-way';
 import { findFormerSeries, getKnown, type JoinOptions, joinNewest } from './join-newest';
 import { joinWhole } from './join-whole';
 import { fetchNewest, toServerClient } from './read-events';
+import { renameNight } from './rename-night';
 
 /**
  * Gives what has to be sent for a change by now: several requests where it is about times of which others have made more than
@@ -62,6 +63,8 @@ export async function listRequests(
     return findReplannedTimes(client, { ...uri, former, since: isDeleted ? undefined : madeAt }, context);
   };
   const [newest, series, newerTimes] = await Promise.all([ask(uri), askSeries(), askTimes()]);
+  const renamed = await renameNight(variables, { named: newest, known, askSeries: async () => series });
+  if (renamed) return listRequests(client, clock, { ...change, variables: renamed }, context, options);
   const giveWayTo = (whole: CalendarEvent | null | undefined) =>
     giveWay(change, whole, { ...options, series: known, newerTimes });
   if (newest && hasKnownEnd(series)) {

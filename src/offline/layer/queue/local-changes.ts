@@ -17,7 +17,7 @@ import { type ChangeSubject, getOperationSubject, getSubject } from './change-su
 import { ChangesInHand } from './changes-in-hand';
 import { describeChange } from './describe-change';
 import {
-  getChangeTitle,
+  getChangeName,
   type HttpQueueItem,
   type HttpQueueService,
   toQueueParams,
@@ -348,8 +348,7 @@ export class LocalChanges {
   ): Promise<void> {
     const { uid, params } = change;
     const isPartial = leftOut.length > 0;
-    const name = getChangeTitle(params);
-    const title = name && params.day ? `${name}, ${params.day}` : name;
+    const title = getChangeName(params);
     const refusal = isPartial
       ? { uid, leftOut }
       : { uid, title, notice, events: getItemSubject(change).events };

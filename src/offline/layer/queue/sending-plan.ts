@@ -1,6 +1,6 @@
 import type { ServerEvent } from '@/offline/backend';
 import { type ChangeSubject, getEventUri, getSubject, isTied } from './change-subject';
-import { getChangeTitle, type HttpQueueItem } from './http-queue';
+import { getChangeName, type HttpQueueItem } from './http-queue';
 
 /** What is known of a change that got no verdict in several attempts. */
 export interface StuckChange {
@@ -72,7 +72,7 @@ export function isDue(change: StuckChange | undefined, now: number): boolean {
 export function getTitles(items: readonly HttpQueueItem[]): string[] {
   const titles = new Map<string, string>();
   for (const item of items) {
-    const title = getChangeTitle(item.params);
+    const title = getChangeName(item.params);
     const { events, calendars } = getItemSubject(item);
     // One time of a series may have a name of its own.
     const time = getEventUri(item.params.variables).recurrenceID;

@@ -60,6 +60,7 @@ export function useReply(event: PageEvent, edit: SaveWithAnswer, onReactEvent: (
     keep: keepBoth,
     uid,
     title: event.title,
+    time: event,
     recurrenceId,
     // A letter's link opens a series as a whole, which cannot be answered as one time.
     isVirtual: event.isVirtual || Boolean(recurrence && !recurrenceId),

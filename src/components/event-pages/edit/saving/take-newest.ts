@@ -1,22 +1,26 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import type { CalendarEntry } from '@/booking';
-import { getRefusalType } from '@/client/http';
+import { getRefusalType, isWrittenSince } from '@/client/http';
 import { type EventClient, toDisplayDates, WHOLE_PARTS } from '@/client/models';
 import { fetchNewestTime } from '@/components/event-services';
 import {
   type EventFormState,
   eventToFormState,
+  getLocalStart,
   giveWay,
   hasFormChanges,
   type OpenEvent,
+  startWithSeries,
 } from '@/components/form-model';
 import { ATTENDEES_MAX_FETCH, RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
-import { joinEnd } from '@/foundation/dates';
+import { getDeviceTimezone, joinTimes } from '@/foundation/dates';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { isForOthers } from './send-update';
+
+const TIMES = ['from', 'to', 'fullDay'] as const;
 
 type Newer = Partial<EventFormState>;
 
@@ -42,9 +46,25 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
   }
 }
 
+/** What the person has not touched of the hours stays as others have made it since. */
+function joinHours(openEvent: OpenEvent, newest: EventFormState, isNewer = false): void {
+  const { seen, shown } = openEvent.getKept();
+  const isAt = (state: EventFormState) => isEqual(pick(state, TIMES), pick(newest, TIMES));
+  // An earlier save without an answer may have put it there.
+  if ([seen, ...openEvent.listLost()].some(isAt)) return;
+  const timezone = getDeviceTimezone();
+  openEvent.restate((state) => {
+    const [older, newer] = isNewer ? [state, newest] : [newest, state];
+    const joined = joinTimes({ seen, older, newer }, timezone);
+    return { ...startWithSeries(state, getLocalStart(joined)), ...joined };
+  });
+  // The form has shown other ones.
+  if (!isEqual(pick(openEvent.getKept().shown, TIMES), pick(shown, TIMES))) openEvent.hasGivenWay = true;
+}
+
 /**
  * The lists of an event and its description are saved whole: without what somebody else has put there since the form
- * opened, a save would take it away. So are its hours, of which the person may have chosen only the end. Rejects when nobody
+ * opened, a save would take it away. So are its hours, of which the person may have chosen only some. Rejects when nobody
  * can tell, as the save does for lack of a network. What no form shows any more gives way to newer changes.
  */
 export async function takeNewest(
@@ -60,8 +80,7 @@ export async function takeNewest(
     edits.some(({ seen, shown }) => !isEqual(seen[field], shown[field]));
   const fields = WHOLE_PARTS.filter(isChanged);
   const isLostOutdated = hasFormChanges(lost.shown, edit.shown);
-  const isEndChosen =
-    !isForOthers(recurrenceRange) && isChanged('to') && !isChanged('from') && !isChanged('fullDay');
+  const isMoved = !isForOthers(recurrenceRange) && TIMES.some(isChanged);
 
   async function fetchFields(): Promise<Newer> {
     const { updatedAt = '' } = edit.seen;
@@ -78,23 +97,15 @@ export async function takeNewest(
       ...(isTimeGone && pick(edit.seen, ['from', 'to', 'fullDay'])),
     };
     if (isLostOutdated) openEvent.compareLost(newest);
-    const isSameTime = newest.recurrenceID === edit.seen.recurrenceID && newest.fullDay === edit.seen.fullDay;
-    if (isEndChosen && isSameTime && !isEqual(newest.from, edit.seen.from)) {
-      openEvent.restate((state) => ({
-        ...state,
-        ...(joinEnd(edit.seen, state, newest) ?? pick(newest, ['from', 'to'])),
-      }));
-      // The form has shown the former start.
-      openEvent.hasGivenWay = true;
-    }
+    if (isMoved) joinHours(openEvent, newest, isUnseen && isWrittenSince(newest, openEvent.keptAt));
     if (isUnseen) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
-    return { ...pick(newest, [...fields, 'updatedAt']), access };
+    return { ...pick(newest, [...fields, ...(isMoved ? TIMES : []), 'updatedAt']), access };
   }
 
   const newest = await Promise.all([
-    (fields.length > 0 || isLostOutdated || isUnseen || isEndChosen) &&
+    (fields.length > 0 || isLostOutdated || isUnseen || isMoved) &&
       withTimeout(fetchFields(), LONGEST_QUESTION_MS).catch((error: unknown): Newer => {
         if (!getRefusalType(error)) throw error;
         // The save itself will tell of an event that is gone, or find where it is by now.

@@ -15,7 +15,7 @@ import { useLatestCallback } from '@/foundation/state/react';
 import { useVisit } from '@/navigation';
 import { keepInHand } from '@/offline';
 import { getVexor } from '@/telemetry/radar';
-import { endFailedDeletion, getReach, isInside, submitChange } from '@/ui/changes';
+import { endFailedDeletion, getReach, isInside, nameChange, submitChange } from '@/ui/changes';
 import { selectConfroomOverlaps } from '@/ui/state';
 import { deleteRemovedFiles } from '../../attachments/clean-up-files';
 import { describeChosenRooms } from '../../chosen-rooms';
@@ -115,13 +115,14 @@ export function useUpdateEventFromForm({
     openEvent.asked ??= followSeries(openEvent.getEdit().seen);
     // It may have to wait for older ones.
     setIsDisabled(true);
+    const getChangeReach = () => getReach(openEvent.getEdit().seen, choice.recurrenceRange);
     let attempts = 0;
     let saveIds: string[] = [];
     await submitChange({
       kind: 'event',
       subject: openEvent,
-      getTitle: () => openEvent.getKept().shown.title,
-      getReach: () => getReach(openEvent.getEdit().seen, choice.recurrenceRange),
+      getTitle: () => nameChange(openEvent.getKept().shown.title, getChangeReach(), openEvent.getEdit().seen),
+      getReach: getChangeReach,
       keep(work) {
         const id = (attempts === 0 && keptId) || createUuid();
         saveIds = [id];

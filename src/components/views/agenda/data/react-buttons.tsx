@@ -26,6 +26,7 @@ export function ReactButtons({ event }: { event: AgendaRow }) {
       status={eventStatus}
       uid={uid}
       title={event.title}
+      time={event.initialEvent}
       recurrenceId={recurrenceID}
       isVirtual={isVirtual}
       accept={accept}

@@ -1,0 +1,79 @@
+import { expect, it } from 'vitest';
+import { joinTimes } from './join-times';
+
+const ZONE = 'Europe/Berlin';
+
+/** "17T22:00 – 18T06:00" by the clocks there, which are put forward on the 28th; "17 – 18" is one whole day. */
+function toTimes(text: string) {
+  const [from = '', to = ''] = text.split(' – ');
+  const fullDay = !text.includes('T');
+  const toDate = (time: string) =>
+    new Date(fullDay ? `2027-03-${time}` : `2027-03-${time}${time >= '28T02' ? '+02:00' : '+01:00'}`);
+  return { from: toDate(from), to: toDate(to), fullDay };
+}
+
+it.each([
+  [
+    'an hour, the other day',
+    '17T10:00 – 17T11:00',
+    '17T14:00 – 17T15:00',
+    '18T10:00 – 18T11:00',
+    '18T14:00 – 18T15:00',
+  ],
+  [
+    'an hour, a day of summer time',
+    '17T10:00 – 17T11:00',
+    '17T14:00 – 17T15:00',
+    '29T10:00 – 29T11:00',
+    '29T14:00 – 29T15:00',
+  ],
+  [
+    'an end, another start',
+    '17T10:00 – 17T12:00',
+    '17T10:00 – 17T14:30',
+    '17T09:00 – 17T12:00',
+    '17T09:00 – 17T14:30',
+  ],
+  [
+    'an end, other hours',
+    '17T10:00 – 17T12:00',
+    '17T10:00 – 17T14:30',
+    '17T15:00 – 17T17:00',
+    '17T15:00 – 17T19:30',
+  ],
+  [
+    'an end, another day and start',
+    '17T10:00 – 17T12:00',
+    '17T10:00 – 17T13:00',
+    '18T09:00 – 18T12:00',
+    '18T09:00 – 18T13:00',
+  ],
+  [
+    'a day, another length',
+    '17T10:00 – 17T11:00',
+    '19T10:00 – 19T11:00',
+    '17T10:00 – 17T13:00',
+    '19T10:00 – 19T13:00',
+  ],
+  [
+    'a night that begins after midnight, another day',
+    '17T22:00 – 18T06:00',
+    '18T00:30 – 18T08:30',
+    '19T22:00 – 20T06:00',
+    '20T00:30 – 20T08:30',
+  ],
+  ['whole days, another day', '17T15:00 – 17T16:00', '17 – 18', '18T15:00 – 18T16:00', '18 – 19'],
+  ['a longer visit, another first day', '17 – 18', '17 – 20', '22 – 23', '22 – 25'],
+])('joins %s', (_name, seen, mine, theirs, joined) => {
+  const [older, newer] = [toTimes(mine), toTimes(theirs)];
+  expect(joinTimes({ seen: toTimes(seen), older, newer }, ZONE)).toEqual(toTimes(joined));
+  expect(joinTimes({ seen: toTimes(seen), older: newer, newer: older }, ZONE)).toEqual(toTimes(joined));
+});
+
+it('lets the newer word hold where both have chosen the same', () => {
+  const [seen, older, newer] = ['17T10:00 – 17T11:00', '18T14:00 – 18T15:00', '17T15:00 – 17T16:00'].map(
+    toTimes,
+  );
+  if (!seen || !older || !newer) throw new Error('No times');
+  expect(joinTimes({ seen, older, newer }, ZONE)).toEqual(toTimes('18T15:00 – 18T16:00'));
+});

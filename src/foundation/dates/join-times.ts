@@ -1,0 +1,58 @@
+import { startOfUtcDay } from './full-day';
+import type { Interval } from './interval';
+import { SAME_NIGHT_MS } from './rules/turn-nights';
+import { MS_IN_MINUTE } from './time-units';
+import { getMomentInTimezone, getTimezoneOffset } from './timezone';
+
+/** A full-day event has the UTC midnights of its days. */
+interface Times extends Interval {
+  fullDay: boolean;
+}
+
+interface Knowledge {
+  /** What both have begun with. */
+  seen: Times;
+  older: Times;
+  newer: Times;
+}
+
+/**
+ * For an event that two people have changed without hearing of each other: the day, the start and the end are each as the one
+ * who has touched them has made them, and as the newer word says where both have. Of an end that moved along with the start
+ * only the length was meant.
+ */
+export function joinTimes({ seen, older, newer }: Knowledge, timezone: string): Times {
+  const read = ({ fullDay }: Times, date: Date) =>
+    date.getTime() + (fullDay ? 0 : getTimezoneOffset(timezone, date) * MS_IN_MINUTE);
+  const seenStart = read(seen, seen.from);
+
+  function split(times: Times) {
+    const { from, to, fullDay } = times;
+    const reading = read(times, from);
+    // Half past midnight in place of nine in the evening is another hour of the same night.
+    const isSameNight = !fullDay && !seen.fullDay && Math.abs(reading - seenStart) < SAME_NIGHT_MS;
+    const day = startOfUtcDay(isSameNight ? seenStart : reading);
+    return { day, start: reading - day, end: read(times, to) - day, fullDay };
+  }
+  type Parts = ReturnType<typeof split>;
+  const [before, first, last] = [split(seen), split(older), split(newer)];
+  const getLength = ({ start, end }: Parts) => end - start;
+  const isStartChosen = ({ start, fullDay }: Parts) => start !== before.start || fullDay !== before.fullDay;
+  const isEndChosen = (parts: Parts) => parts.end !== before.end && getLength(parts) !== getLength(before);
+  const choose = (isChosen: (parts: Parts) => boolean, other = first) =>
+    [last, first].find(isChosen) ?? other;
+
+  const { day } = choose((parts) => parts.day !== before.day);
+  // Hours and whole days do not mix.
+  const whole =
+    first.fullDay === last.fullDay
+      ? undefined
+      : choose((parts) => isStartChosen(parts) || isEndChosen(parts));
+  const begun = whole ?? choose(isStartChosen);
+  const ended = whole ?? choose(isEndChosen, begun);
+  const { fullDay, start } = begun;
+  const isEndKept = [before.end, ended.end].includes(begun.end) && start < ended.end;
+  const end = isEndKept ? ended.end : start + getLength(ended);
+  const write = (reading: number) => (fullDay ? new Date(reading) : getMomentInTimezone(reading, timezone));
+  return { from: write(day + start), to: write(day + end), fullDay };
+}
