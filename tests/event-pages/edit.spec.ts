@@ -50,6 +50,34 @@ test('an event that others have moved since it was opened is not deleted', async
   expect(await readEvents(host, lunch)).toHaveLength(0);
 });
 
+const series = 'Зарядка';
+
+for (const [what, index, changed, times] of [
+  ['moved one of its times', 0, 1, { from: '2027-03-18T19:00:00+03:00', to: '2027-03-18T20:00:00+03:00' }],
+  ['renamed all of it', 0, undefined, { title: 'Зарядка с Ольгой' }],
+] as const) {
+  test(`nothing of a series is deleted where others have ${what} since it was opened`, async ({
+    page,
+    host,
+  }) => {
+    const { uid, calendar } = await openEvent(page, host, series, index);
+    const form = new EventPageScreen(page);
+    await expect(form.title).toHaveValue(series);
+    const { recurrenceID } = (changed && (await readEvents(host, series))[changed]) || {};
+    await changeElsewhere(host, { uid, calendar, recurrenceID }, times);
+    const remove = async () => {
+      await form.chooseFromMenu('Удалить');
+      await form.chooseRange('Все события', 'Удалить');
+    };
+    await remove();
+    await expect(page.getByText('Событие не удалили: с тех пор его изменили')).toBeVisible();
+    expect((await readEvents(host, /^Зарядка/)).length).toBeGreaterThan(1);
+    await remove();
+    await expect(page).toHaveURL(agenda);
+    expect(await readEvents(host, /^Зарядка/)).toHaveLength(0);
+  });
+}
+
 test('an event without a name is deleted', async ({ page, host }) => {
   const { uid, calendar } = await openEvent(page, host, lunch);
   await changeElsewhere(host, { uid, calendar }, { title: '' });

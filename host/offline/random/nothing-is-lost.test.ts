@@ -8,9 +8,8 @@ import { NOW } from './requests';
 // Loaded late otherwise, while a journey's clock runs on.
 import '@/offline/layer/queue/answer-parts';
 import '@/offline/layer/queue/follow-zone';
-import '@/offline/layer/queue/is-moved';
-import '@/offline/layer/queue/is-replanned';
 import '@/offline/layer/queue/reach-parts';
+import '@/offline/moved-events';
 
 /* OFFLINE_RUNS=10000 makes a long run; with OFFLINE_SEED=n OFFLINE_RUNS=1 a failed one happens again. */
 const RUNS = Number(process.env.OFFLINE_RUNS ?? 40);

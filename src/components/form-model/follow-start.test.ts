@@ -46,6 +46,6 @@ it.each([
   vi.stubEnv('TZ', 'America/New_York');
   const recurrence = { ...DEFAULT_RECURRENCE, ...weekly('MO', 'WE') };
   const seen = { from: new Date(2027, 2, day, 15), fullDay: false, recurrence, recurrenceID };
-  const { weekdays } = followMovedTime(seen, new Date(2027, 2, newDay, 16));
+  const { weekdays } = followMovedTime(seen, { from: new Date(2027, 2, newDay, 16), fullDay: false });
   expect(weekdays?.map((named) => named.day)).toEqual(expected);
 });

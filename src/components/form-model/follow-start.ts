@@ -12,8 +12,6 @@ import { moveTo } from './range/move-range';
  * Saturday become the weekend. In a rule of several days the one that was moved follows.
  */
 export function followStart(recurrence: FormRecurrence, previousStart: Date, start: Date): FormRecurrence {
-  const nights = turnNights(recurrence, getClockReading(previousStart), getClockReading(start));
-  if (nights) return nights;
   const wording = recurrenceToText(recurrence, previousStart);
   const position = getRecurrencePresetOptions(previousStart).findIndex(({ label }) => label === wording);
   const preset = getRecurrencePresetOptions(start)[position];
@@ -21,46 +19,44 @@ export function followStart(recurrence: FormRecurrence, previousStart: Date, sta
   return moveRule(recurrence, startOfDayLocal(previousStart).getTime(), startOfDayLocal(start).getTime());
 }
 
-type Repeated = Pick<EventFormState, 'from' | 'fullDay' | 'recurrence' | 'recurrenceID'>;
+type Start = Pick<EventFormState, 'from' | 'fullDay'>;
+type Repeated = Start & Pick<EventFormState, 'recurrence' | 'recurrenceID'>;
 
 /**
- * The rule of an event that moves to the day of another start. One time of a series may lie elsewhere by itself: the others
- * follow from the day on which the series has it.
+ * The rule of an event that moves to another start. One time of a series may lie elsewhere by itself: the others follow from
+ * the day on which the series has it.
  */
-export function followMovedTime(
-  { from, fullDay, recurrence, recurrenceID }: Repeated,
-  start: Date,
-): FormRecurrence {
-  const previous = getLocalStart({ from, fullDay });
+export function followMovedTime(seen: Repeated, next: Start): FormRecurrence {
+  const { fullDay, recurrence, recurrenceID } = seen;
+  const [previous, start] = [getLocalStart(seen), getLocalStart(next)];
   if (isSameDay(previous, start)) return recurrence;
   // West of Greenwich the ID may mean two days: one in a series of whole days, or the evening before.
   const readings = recurrenceID
     ? [fullDay, !fullDay].map((isWhole) => getUsualStart(recurrenceID, { fullDay: isWhole }))
     : [];
   const usual = readings.find((day) => isSameDay(day, previous)) ?? readings[0] ?? previous;
-  return followStart(recurrence, usual, start);
+  // A whole day begins at midnight, too, but is no night.
+  const isTimed = !fullDay && !next.fullDay;
+  const nights = isTimed && turnNights(recurrence, getClockReading(usual), getClockReading(start));
+  return nights || followStart(recurrence, usual, start);
 }
 
 /** Whether nobody chose the rule: it only keeps its meaning on the day that the event was moved to. */
 export function isRuleFollowing(seen: Repeated, shown: Repeated): boolean {
-  const start = getLocalStart(shown);
-  return isRecurrenceEqual(followMovedTime(seen, start), shown.recurrence, start);
+  return isRecurrenceEqual(followMovedTime(seen, shown), shown.recurrence, getLocalStart(shown));
 }
 
 /** The event that was moved from where it is `seen`, with the rule that such a move gives it. */
 export const followRule = <State extends Repeated>(seen: Repeated, shown: State): State =>
-  isRuleFollowing(seen, shown)
-    ? shown
-    : { ...shown, recurrence: followMovedTime(seen, getLocalStart(shown)) };
+  isRuleFollowing(seen, shown) ? shown : { ...shown, recurrence: followMovedTime(seen, shown) };
 
 /** What the person makes of the event, `next`, with its rule on the day to which they have moved the start. */
 export function withFollowingRule<State extends Repeated>(seen: State, shown: State, next: State): State {
-  const start = getLocalStart(next);
-  if (next.recurrence !== shown.recurrence || start.getTime() === getLocalStart(shown).getTime()) return next;
+  const isMoved = getLocalStart(next).getTime() !== getLocalStart(shown).getTime();
+  if (next.recurrence !== shown.recurrence || !isMoved) return next;
   // Not step by step: by way of a Tuesday, "Mondays and Wednesdays" would not find back.
-  const recurrence = isRuleFollowing(seen, shown)
-    ? followMovedTime(seen, start)
-    : followStart(shown.recurrence, getLocalStart(shown), start);
+  const origin = isRuleFollowing(seen, shown) ? seen : { ...shown, recurrenceID: null };
+  const recurrence = followMovedTime(origin, next);
   return recurrence === next.recurrence ? next : { ...next, recurrence };
 }
 

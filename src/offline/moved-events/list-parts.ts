@@ -43,7 +43,7 @@ interface Loss {
   before?: Series;
 }
 
-const skipRefusal = (error: unknown) => {
+export const skipRefusal = (error: unknown) => {
   if (!getRefusalType(error)) throw error;
   return null;
 };

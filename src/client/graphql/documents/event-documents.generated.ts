@@ -290,6 +290,15 @@ export type UpdateRemindersVariables = Exact<{
 
 export type UpdateRemindersAnswer = { updateReminders: Array<{ type: ReminderType, interval: number } | null> | null };
 
+export type FetchEventsEtagsVariables = Exact<{
+  from: string;
+  to: string;
+  calendars: Array<string> | string;
+}>;
+
+
+export type FetchEventsEtagsAnswer = { events: Array<{ uid: string, recurrenceID: string | null, updatedAt: string, calendar: { uid: string } }> };
+
 export function buildFetchEvent(parts: { descType: boolean; EventNote: boolean; EventTimeSuggests: boolean; EventConfrooms: boolean; EventDescType: boolean }): TypedDocumentNode<FetchEventAnswer, FetchEventVariables> {
   return /* @__PURE__ */ gql(`query FetchEvent($eventUID: UID!, $calendarUID: UID!, $recurrentID: Time, $firstAttendees: Int${parts.descType ? ", $descType: String!" : ''}) {
   event(
@@ -815,5 +824,22 @@ export const UpdateReminders: TypedDocumentNode<UpdateRemindersAnswer, UpdateRem
   updateReminders(input: $input) {
     type
     interval
+  }
+}`);
+
+export const FetchEventsEtags: TypedDocumentNode<FetchEventsEtagsAnswer, FetchEventsEtagsVariables> = /* @__PURE__ */ gql(`query FetchEventsEtags($from: Time!, $to: Time!, $calendars: [UID!]!) {
+  events(
+    from: $from
+    to: $to
+    calendars: $calendars
+    showDeclined: true
+    buildVirtual: false
+  ) {
+    uid
+    calendar {
+      uid
+    }
+    recurrenceID
+    updatedAt
   }
 }`);

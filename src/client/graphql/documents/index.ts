@@ -42,6 +42,8 @@ export {
   type FetchAttendeesEventAnswer,
   type FetchEventAnswer,
   type FetchEventsAnswer,
+  FetchEventsEtags,
+  type FetchEventsEtagsAnswer,
   type FetchEventsLiteAnswer,
   type FetchEventsVariables,
   ReInviteAttendee,

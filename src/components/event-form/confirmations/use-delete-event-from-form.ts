@@ -28,8 +28,8 @@ type AskOfOthers<Rest extends unknown[], Answer> = (
 export interface DeletionRoads {
   /** Lets it follow those who have moved it, once it was refused. False when it is gone; rejects when neither is why. */
   follow: AskOfOthers<[refusal: unknown], boolean>;
-  /** Fails where they have made something else of it than the person has `seen`. */
-  check: (newest: CalendarEvent, seen?: EventFormState) => void;
+  /** Fails where they have made something else of it than the person has `seen`, or of other times that are meant. */
+  check: AskOfOthers<[newest?: CalendarEvent | null, seen?: EventFormState], void>;
   /** Gives the series that they have made of other times which are meant, too. */
   listOthers: AskOfOthers<[], readonly EventURI[]>;
 }
@@ -46,7 +46,7 @@ const PATIENCE_MS = 10_000;
 
 const noRoads: DeletionRoads = {
   follow: (_client, _openEvent, _range, refusal) => Promise.reject(refusal),
-  check: noop,
+  check: async () => undefined,
   listOthers: async () => [],
 };
 
@@ -73,8 +73,9 @@ async function locateEvent(
     // No answer holds up nothing here.
     const newest = await askForIt().catch(async (error: unknown) => {
       if (getRefusalType(error)) await follow(client, openEvent, range, error);
+      return null;
     });
-    if (newest) check(newest, seen);
+    await check(client, openEvent, range, newest, seen);
   }
   const parts = openEvent.asked?.listOwnParts(openEvent.getEdit().seen, range) ?? [];
   // Without a network the change itself finds the others later.

@@ -85,7 +85,7 @@ function RecurrenceEvent({
     recurrence,
     start,
     isPopupOffered,
-    followMovedTime(opened, start),
+    followMovedTime(opened, { from, fullDay }),
   );
   if (!isEditable) return <FormFieldText>{activeOption.label}</FormFieldText>;
 

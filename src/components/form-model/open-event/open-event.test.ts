@@ -392,6 +392,30 @@ it.each([
   expect(shown.recurrence.weekdays?.map(({ day }) => day)).toEqual(days);
 });
 
+it.each([
+  ['a whole day', new Date('2027-03-20'), true],
+  ['an hour of the night', new Date(2027, 2, 20, 1), false],
+])(
+  'does not take for a chosen rule that of %s, when others move the series to another hour',
+  (_name, from, fullDay) => {
+    const toState = (hour: number): EventFormState => ({
+      ...blank,
+      from: new Date(2027, 2, 19, hour),
+      to: new Date(2027, 2, 19, hour + 1),
+      recurrenceID: new Date(2027, 2, 19, hour).toISOString(),
+      recurrence: withRecurrenceDefaults({
+        freq: 'WEEKLY',
+        weekdays: (['MO', 'TU', 'WE', 'TH', 'FR'] as const).map((day) => ({ day, offset: 0 })),
+      }),
+    });
+    const form = new OpenEvent(toState(10));
+    form.change((state) => ({ ...state, from, to: addHours(from, 24), fullDay }));
+    form.receive(toState(15));
+    const { seen, shown } = form.getEdit();
+    expect([isRuleFollowing(seen, shown), shown.from]).toEqual([true, from]);
+  },
+);
+
 it('does not take for a chosen rule what another clock makes of a moved time', () => {
   const toState = (from: Date, ...days: WeekDayName[]) => ({
     ...blank,

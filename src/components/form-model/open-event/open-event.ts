@@ -52,6 +52,8 @@ export class OpenEvent {
   hasGivenWay = false;
   /** When the person has saved what the last save takes along. */
   keptAt = 0;
+  /** When its form was opened, or last told what others have made of it. */
+  seenAt = Date.now();
   /** What the planner knew of its rooms when the form was left. */
   rooms?: Pick<ConfroomsState, 'confrooms' | 'initialConfrooms' | 'sentConfrooms'>;
   private edit: EventEdit;
@@ -182,6 +184,7 @@ export class OpenEvent {
   readonly reopen = (newer: EventFormState): void => {
     // The page that is being left must not draw in the middle of the new one.
     this.listeners.clear();
+    this.seenAt = Date.now();
     this.isLeft = true;
     this.set(this.getKept());
     // It may have been asked for before the save.
@@ -271,9 +274,10 @@ export class OpenEvent {
     const isHourTheirs = lost.every(isAtHour);
     this.restate((state) => {
       // Whoever has chosen another day means that one.
-      if (!isOnDay(state)) return state;
+      if (!isOnDay(state)) return { ...state, recurrenceID };
       const isHourKept = isHourTheirs && isAtHour(state);
-      return startWithSeries(state, isHourKept ? current : withTimeOfDay(current, getLocalStart(state)));
+      const start = isHourKept ? current : withTimeOfDay(current, getLocalStart(state));
+      return { ...startWithSeries(state, start), recurrenceID };
     });
   }
 

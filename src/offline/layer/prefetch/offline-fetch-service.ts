@@ -6,6 +6,8 @@ import {
   descriptionFormat,
   eventParts,
   FetchEvents,
+  FetchEventsEtags,
+  type FetchEventsEtagsAnswer,
   HolidaysQuery,
   UserQuery,
 } from '@/client/graphql/documents';
@@ -23,8 +25,6 @@ import {
   buildFetchEventsByUris,
   FetchCalendarsEtags,
   type FetchCalendarsEtagsAnswer,
-  FetchEventsEtags,
-  type FetchEventsEtagsAnswer,
 } from './sync-documents.generated';
 import type { DateInterval } from './window-walk';
 

@@ -18,15 +18,6 @@ export type FetchCalendarsEtagsVariables = Exact<{ [key: string]: never; }>;
 
 export type FetchCalendarsEtagsAnswer = { calendars: Array<{ uid: string, etag: string }> };
 
-export type FetchEventsEtagsVariables = Exact<{
-  from: string;
-  to: string;
-  calendars: Array<string> | string;
-}>;
-
-
-export type FetchEventsEtagsAnswer = { events: Array<{ uid: string, recurrenceID: string | null, updatedAt: string, calendar: { uid: string } }> };
-
 export type FetchEventsByUrisVariables = Exact<{
   uris: Array<EventURI> | EventURI;
   firstAttendees?: number | null | undefined;
@@ -61,23 +52,6 @@ export const FetchCalendarsEtags: TypedDocumentNode<FetchCalendarsEtagsAnswer, F
   calendars(onlyAccepted: false) {
     uid
     etag
-  }
-}`);
-
-export const FetchEventsEtags: TypedDocumentNode<FetchEventsEtagsAnswer, FetchEventsEtagsVariables> = /* @__PURE__ */ gql(`query FetchEventsEtags($from: Time!, $to: Time!, $calendars: [UID!]!) {
-  events(
-    from: $from
-    to: $to
-    calendars: $calendars
-    showDeclined: true
-    buildVirtual: false
-  ) {
-    uid
-    calendar {
-      uid
-    }
-    recurrenceID
-    updatedAt
   }
 }`);
 

@@ -51,7 +51,7 @@ export async function giveWay(
   const { mutation, variables } = change;
   if (!newest) return change;
   if (isDeletion(variables) && former) {
-    const { isReplanned } = await import('./is-replanned');
+    const { isReplanned } = await import('@/offline/moved-events');
     const isOneTime = getRange(variables) === RecurrenceRange.ONE;
     if (newerTimes.length > 0 || isReplanned(newest, former, isOneTime)) throw new ReplannedError();
   }
@@ -73,7 +73,7 @@ export async function giveWay(
   const areTimesOlder =
     Boolean(event.from) &&
     (newerTimes.length > 0 ||
-      (await import('./is-moved')).isMoved(newest, { ...event, ...recurrenceInput }, known));
+      (await import('@/offline/moved-events')).isMoved(newest, { ...event, ...recurrenceInput }, known));
   if (!isTitleOlder && !isPlaceOlder && !areTimesOlder) return change;
 
   onGivenWay?.();

@@ -59,8 +59,9 @@ export async function listRequests(
     // Whoever gives all times new hours, or another name, means those, too.
     const isReplacing = ['from', 'title'].some((field) => getMember(variables.event, field));
     if (!former || !(isDeleted || (variables.newUID && isReplacing))) return [];
-    const { findReplannedTimes } = await import('./is-replanned');
-    return findReplannedTimes(client, { ...uri, former, since: isDeleted ? undefined : madeAt }, context);
+    const { findReplannedTimes } = await import('@/offline/moved-events');
+    const since = isDeleted ? undefined : madeAt;
+    return findReplannedTimes(toServerClient(client, context), { ...uri, former, since });
   };
   const [newest, series, newerTimes] = await Promise.all([ask(uri), askSeries(), askTimes()]);
   const renamed = await renameNight(variables, { named: newest, known, askSeries: async () => series });

@@ -1,18 +1,23 @@
+import type { ApolloClient } from '@apollo/client/core';
 import { differenceInCalendarDays } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import type { EventURI } from '@/client/graphql/documents';
-import { getRefusalType } from '@/client/http';
+import { type EventURI, FetchEvent } from '@/client/graphql/documents';
+import { getRefusalType, isWrittenSince } from '@/client/http';
 import {
+  type CalendarEvent,
   type EventClient,
+  FIRST_ATTENDEES_DEFAULT,
   fetchNewestEvent,
   fetchSeries,
+  getNewestEventVariables,
   isGone,
   ReplannedError,
   toDisplayDates,
 } from '@/client/models';
 import type { DeletionRoads } from '@/components/event-form';
 import {
+  type EventFormState,
   eventToFormState,
   getLocalStart,
   getUsualStart,
@@ -21,12 +26,14 @@ import {
   type OpenEvent,
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
+import { FOUNDATION_ENABLED } from '@/config/constants';
 import { getAccountTimezone } from '@/config/user-time';
 import type { KnownBefore } from '@/offline/moved-events';
 import { ChangeOver } from '@/ui/changes';
 import { showChangedSince } from '../error-toasts';
 import { searchMovedEvent } from '../search-moved-event';
 import { listPartsOfOthers, recallSeries } from './list-parts-of-others';
+import { isForOthers } from './send-update';
 
 /** By which a person knows an event. */
 const SEEN_FIRST = ['title', 'from', 'to', 'fullDay'] as const;
@@ -106,13 +113,51 @@ const followToDelete: DeletionRoads['follow'] = async (client, openEvent, range,
   }
 };
 
+function isOpenReplanned(newest?: CalendarEvent | null, seen?: EventFormState): boolean {
+  // A time that nobody has changed by itself goes along with its series.
+  if (!newest || !seen || (newest.recurrenceID && newest.isVirtual)) return false;
+  const now = eventToFormState(toDisplayDates(newest));
+  return !isEqual(pick(now, SEEN_FIRST), pick(seen, SEEN_FIRST));
+}
+
+/** Whether others have renamed a series since the form was opened, or made something else of one of its times that are meant. */
+async function isSeriesReplanned(
+  client: ApolloClient<object>,
+  openEvent: OpenEvent,
+  range: RecurrenceRange | null | undefined,
+): Promise<boolean> {
+  const { recurrenceID, ...series } = openEvent.getUri();
+  const variables = { ...getNewestEventVariables(series), firstAttendees: FIRST_ATTENDEES_DEFAULT };
+  const known = client.readQuery({ query: FetchEvent, variables })?.event;
+  if (!known?.recurrence) return false;
+  const [newest, { findReplannedTimes, isReplanned }] = await Promise.all([
+    fetchSeries(client, series).catch((error: unknown) => {
+      if (!isGone(error)) throw error;
+    }),
+    import('@/offline/moved-events'),
+  ]);
+  if (!newest) return false;
+  // Where they have moved all of it, the deletion follows.
+  const former = [{ ...known, ...pick(newest, ['from', 'to', 'recurrence']) }];
+  const since = openEvent.seenAt;
+  if (isWrittenSince(newest, since) && isReplanned(newest, former, false)) return true;
+  const first = range === RecurrenceRange.FOLLOWING ? recurrenceID : null;
+  const times = await findReplannedTimes(client, { ...series, recurrenceID: first, former, since });
+  return times.length > 0;
+}
+
 export const deletionRoads: DeletionRoads = {
   follow: followToDelete,
-  check(newest, seen) {
-    // A time that nobody has changed by itself goes along with its series.
-    if (!seen || (newest.recurrenceID && newest.isVirtual)) return;
-    const now = eventToFormState(toDisplayDates(newest));
-    if (!isEqual(pick(now, SEEN_FIRST), pick(seen, SEEN_FIRST))) throw new ReplannedError();
+  async check(client, openEvent, range, newest, seen) {
+    // Offline mode compares the other times with the device's copy.
+    const areOthersMeant = !FOUNDATION_ENABLED && isForOthers(range);
+    const isReplanned =
+      isOpenReplanned(newest, seen) ||
+      (areOthersMeant && (await isSeriesReplanned(client, openEvent, range)));
+    if (!isReplanned) return;
+    // Whoever still wants it deleted knows of that now.
+    openEvent.seenAt = Date.now();
+    throw new ReplannedError();
   },
   async listOthers(client, openEvent, range) {
     const { title } = openEvent.getEdit().seen;

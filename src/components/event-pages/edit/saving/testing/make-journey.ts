@@ -167,7 +167,7 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
           ? dice.pick(firstRule.monthdays ? [-2, -1, 1, 2] : [-2, -1, 1, 2, 7])
           : 0;
       const times = inventTimes(base, days, dice.percent(10) ? !base.fullDay : base.fullDay);
-      const recurrence = followMovedTime(base, getLocalStart(times));
+      const recurrence = followMovedTime(base, times);
       // The working days become the weekend.
       const isOtherRule = recurrence.weekdays?.length !== base.recurrence.weekdays?.length;
       const [from, to] = [times.from.getTime(), times.to.getTime()];

@@ -2,7 +2,7 @@ import type { CalendarEvent } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
 import type { EventRecord } from '@/offline/backend';
 import { occursAt, toEndless } from '@/offline/backend/recurrence';
-import { hasSameRule } from '@/offline/moved-events';
+import { hasSameRule } from './part-finder';
 
 /** When an event takes place, as somebody has known or chosen it. */
 export interface KnownTimes {
