@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { AgendaScreen } from '../screens/agenda-screen';
 import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
@@ -237,6 +238,30 @@ test('one occurrence of a series is declined, at the second attempt', async ({ p
   await expect
     .poll(() => readAnswers(host, 'Встреча команды'))
     .toEqual(['NEEDS_ACTION', 'DECLINED', 'NEEDS_ACTION']);
+});
+
+test('a declined time of a series is named when its page is left, and can still be accepted', async ({
+  page,
+  host,
+}) => {
+  const agenda = new AgendaScreen(page);
+  const form = new EventPageScreen(page);
+  const team = 'Встреча команды';
+  await page.goto('/');
+  await agenda.open(team);
+  await form.getButton('Не иду').click();
+  await form.chooseRange('Только это событие', 'Сохранить');
+  await expect(form.getButton('Не иду')).toHaveAttribute('aria-pressed', 'true');
+  await page.goBack();
+  await expect(page.getByText(`Вы не идёте 19 марта: «${team}»`)).toBeVisible();
+  await expect(agenda.row(team)).toHaveCount(0);
+  await form.getButton('Изменить ответ').click();
+  await form.getButton('Иду').click();
+  await form.chooseRange('Только это событие', 'Сохранить');
+  await expect.poll(() => readAnswers(host, team)).toEqual(['ACCEPTED', 'NEEDS_ACTION', 'NEEDS_ACTION']);
+  await page.goBack();
+  await expect(agenda.row(team)).toBeVisible();
+  await expect(page.getByText('Вы не идёте')).toHaveCount(0);
 });
 
 test('a failed answer is no longer offered once another one was given', async ({ page, host }) => {

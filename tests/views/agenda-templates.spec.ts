@@ -16,6 +16,7 @@ test('a free week offers templates, which open the form filled in', async ({ pag
   await page.goto(freeWeek);
   await expect(page.getByRole('heading')).toHaveText('Нет событий 11 — 17 января');
   await expect(agenda.template('Добавить')).toHaveCount(6);
+  await expect(agenda.template('Напомнить завтра')).toContainText('12:00, завтра');
   await expectAccessible(page);
 
   await agenda.template('Оплата за квартиру').click();

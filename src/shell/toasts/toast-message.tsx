@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { formatMessage } from '@/foundation/messages';
 import { Icon24CheckCircleOn, Icon24Error } from '@/kit/icons';
-import type { Toast } from '@/ui/state';
+import type { Toast, ToastAction } from '@/ui/state';
 import { notifyStack } from '@/ui/toasts';
 import { messages } from './messages';
 import { NotifyMessage } from './notify-message';
@@ -18,18 +18,21 @@ export function ToastMessage({ toast }: { toast: Toast }) {
     toast.data.onClose?.();
     notifyStack.removeNotify(toast.id);
   };
+  const closing = (action: ToastAction | undefined) =>
+    action && { ...action, onClick: () => closeAfter(action.onClick) };
   const common = { closable: toast.data.closable, testId: toast.data.testId, onClose: () => closeAfter() };
 
   switch (toast.type) {
     case 'success': {
       const { comment, additionalAction } = toast.data;
       const icon = <Icon24CheckCircleOn className={styles.positive} />;
-      return <NotifyMessage {...common} text={comment} icon={icon} additionalAction={additionalAction} />;
+      return (
+        <NotifyMessage {...common} text={comment} icon={icon} additionalAction={closing(additionalAction)} />
+      );
     }
     case 'error': {
       const { error, onRetryClick, withButton = true, otherAction } = toast.data;
       const retry = { text: formatMessage(messages.retry), onClick: () => closeAfter(onRetryClick) };
-      const other = otherAction && { ...otherAction, onClick: () => closeAfter(otherAction.onClick) };
       const icon = <Icon24Error className={styles.negative} />;
       return (
         <NotifyMessage
@@ -37,13 +40,15 @@ export function ToastMessage({ toast }: { toast: Toast }) {
           text={error}
           icon={icon}
           additionalAction={withButton ? retry : undefined}
-          otherAction={other}
+          otherAction={closing(otherAction)}
         />
       );
     }
     case 'custom': {
       const { text, icon, additionalAction } = toast.data;
-      return <NotifyMessage {...common} text={text} icon={icon} additionalAction={additionalAction} />;
+      return (
+        <NotifyMessage {...common} text={text} icon={icon} additionalAction={closing(additionalAction)} />
+      );
     }
     default:
       return null;

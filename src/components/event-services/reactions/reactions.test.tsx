@@ -245,6 +245,8 @@ it('sends an answer that replaces another one after it, also from another page',
 it('offers a failed answer again until somebody has seen it', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
+  // The refusals of other tests have been told.
+  notifyState.set(() => ({ messages: [], actionQueue: [], processingAction: null }));
   const { result } = renderHook(() => useEventReactionErrorHandler());
   result.current(new Error('lost'), noop);
   vi.advanceTimersByTime(60_000);

@@ -188,9 +188,17 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
       if (isRefused.current) options.isRefetchEvents = true;
       return send({ status, comment: null, recurrenceRange }, options);
     };
-  const decline: Reaction = ({ recurrenceRange = null, comment, hours, requestId } = {}) => {
+  const decline: Reaction = async ({ recurrenceRange = null, comment, hours, requestId } = {}) => {
     isRefused.current = true;
-    return send({ status: AttendeeStatus.DECLINED, comment, recurrenceRange }, { hours, requestId });
+    const result = await send(
+      { status: AttendeeStatus.DECLINED, comment, recurrenceRange },
+      { hours, requestId },
+    );
+    void import('./tell-declined').then(
+      ({ tellDeclined }) => tellDeclined(client, getInvitation(), recurrenceRange),
+      noop,
+    );
+    return result;
   };
   const keep: KeepReaction = (status, { recurrenceRange = null, comment = null, hours, requestId }, work) => {
     const input = toInput(getInvitation(), { status, comment, recurrenceRange });

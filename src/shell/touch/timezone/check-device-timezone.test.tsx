@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { networkStatus } from '@/client/network';
+import { loadWithFlags } from '@/config/testing/load-with-flags';
 import { timezoneSettingsState } from '@/ui/state';
 import { checkDeviceTimezoneSafely } from './check-device-timezone';
 
@@ -117,4 +118,26 @@ it('a refusal holds until the device moves on, and an agreement forgets it', asy
     regionName: 'Барнаул',
   });
   expect(await check('Asia/Barnaul')).toBeDefined();
+});
+
+it('says at each start after a refusal whose hours the calendar shows, until that is closed', async () => {
+  const start = async () => {
+    const [calendar, { notifyState, ...state }] = await loadWithFlags(
+      { 'use-user-timezone-for-event-dates': true },
+      () => Promise.all([import('./check-device-timezone'), import('@/ui/state')]),
+    );
+    const showModal = vi.fn();
+    state.timezoneSettingsState.set(() => moscow);
+    await calendar.checkDeviceTimezoneSafely(showModal);
+    return { question: showModal.mock.calls[0]?.[1], getToasts: () => notifyState.get().messages };
+  };
+  vi.stubEnv('TZ', 'Asia/Yekaterinburg');
+  const landed = await start();
+  expect(landed.getToasts()).toEqual([]);
+  landed.question.onCancel();
+  expect(landed.getToasts()).toHaveLength(1);
+  const { getToasts } = await start();
+  expect(getToasts()).toHaveLength(1);
+  getToasts()[0]?.data.onClose?.();
+  await vi.waitFor(async () => expect((await start()).getToasts()).toEqual([]));
 });

@@ -12,10 +12,11 @@ import {
   declineDeviceTimezone,
   getDeviceOffset,
   isDeviceTimezoneDeclined,
+  isKnownZone,
   TIMEZONE_OFFSET_STORAGE_KEY,
 } from './device-offer';
 import { findOfferedZone } from './find-offered-zone';
-import { dropOutdatedZone, tellShownZone } from './tell-shown-zone';
+import { tellShownZone } from './tell-shown-zone';
 import type { OfferedZone } from './timezone-by-offset';
 
 type ShowModal = ModalManager['showModal'];
@@ -55,10 +56,6 @@ async function chooseOffer(): Promise<OfferedZone | undefined> {
     return void vexor.send('tzm-tz-empty');
   const deviceOffset = getDeviceOffset();
   const isDeclined = await isDeviceTimezoneDeclined();
-  if (isDeclined) {
-    dropOutdatedZone(current.timezone);
-    return void vexor.send('tzm-ws-shwd');
-  }
   // Whoever comes back to that place is on another journey.
   if (isDeclined === false) forgetAnswer();
   // The account's offset may date from before the clocks were changed.
@@ -67,12 +64,16 @@ async function chooseOffer(): Promise<OfferedZone | undefined> {
     : current.timezoneOffsetInSeconds / SECONDS_IN_MINUTE;
   const isElsewhere = currentOffset !== deviceOffset;
   // Without a network nobody could agree: the next check comes with it. Nor is anybody to be disturbed who fills in a
-  // form, but the hours in it are those of the calendar.
-  const isForLater = isElsewhere && (networkStatus.isOffline() || isFormPage());
-  tellShownZone(isForLater ? current : undefined);
+  // form, but the hours in it are those of the calendar. After a refusal they stay so.
+  const isForLater = isElsewhere && (isDeclined || networkStatus.isOffline() || isFormPage());
+  const isKnown = isDeclined && (await isKnownZone(current.timezone));
+  tellShownZone(isForLater && !isKnown ? current : undefined);
+  if (isDeclined) return void vexor.send('tzm-ws-shwd');
   if (!isElsewhere || isForLater) return undefined;
 
   const offered = await findOfferedZone(deviceOffset);
+  // An earlier question may have been answered since.
+  if (await isDeviceTimezoneDeclined()) return chooseOffer();
   if (!offered) vexor.send('tzm-nt-clc');
   return offered;
 }
@@ -86,7 +87,10 @@ async function checkDeviceTimezone(showModal: ShowModal): Promise<void> {
   // It may still ask about a place that the user has left, or be of no use now.
   if (!offered) return closeQuestion?.();
   // Opened while the offer was looked for.
-  if (isFormPage()) return checkAfterForm(showModal);
+  if (isFormPage()) {
+    tellShownZone(timezoneSettingsState.get());
+    return checkAfterForm(showModal);
+  }
 
   const vexor = getVexor();
   const { regionName, timezone } = timezoneSettingsState.get();

@@ -1,6 +1,7 @@
 import { calendarColorTokens } from '@/components/event-colors';
 import { EventFormFocusField } from '@/config';
 import { formatDayMonth, formatShortTime, getDayOfWeekOrRelative } from '@/config/date-texts';
+import { getToday } from '@/config/user-time';
 import { getWeekOf, nextDateWithDayOfMonth, SECONDS_IN_WEEK } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { messages } from './messages';
@@ -58,7 +59,8 @@ export const CREATE_EVENT_SUGGESTIONS: readonly CreateEventSuggestion[] = [
     title: formatMessage(messages.remindTomorrow),
     ...getCardLook(calendarColorTokens.backgroundYellowTint, 'remind-tomorrow-bg'),
     getDescription: describeTimeAndDay,
-    getSuggestedDate: nextDayAtHour(12),
+    // Whatever day is selected: its title says which one is meant.
+    getSuggestedDate: () => nextDayAtHour(12)(getToday()),
     getCreateEventPayload: (from) => prefill({ from, title: '' }),
   },
   FULL_DAY_SUGGESTION,
