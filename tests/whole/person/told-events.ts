@@ -277,11 +277,15 @@ export class ToldEvents {
 
 const countChoices = ({ fields }: Told) => sumBy([...fields.values()], ({ values }) => values.length);
 
+/** Of two who have moved an event, one may have meant its day and the other its hour. */
+const isJoined = (when: string, values: string[]) =>
+  values.some((day) => values.some((hours) => moveTo(getDay(day), hours) === when));
+
 /** The fields that are not as they were told. Nobody else than those whom the person has named is a guest. */
 function findDifferences(told: Told, look: Look): string[] {
   const guests = Object.keys(look).filter((field) => field.startsWith('guest') && !told.fields.has(field));
   const isAsTold = ([field, { values }]: [string, { values: string[] }]) =>
-    values.includes(look[field] ?? '');
+    values.includes(look[field] ?? '') || (field === 'when' && isJoined(look.when ?? '', values));
   return [...guests, ...[...told.fields].filter((entry) => !isAsTold(entry)).map(([field]) => field)];
 }
 
