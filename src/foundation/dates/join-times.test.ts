@@ -76,4 +76,6 @@ it('lets the newer word hold where both have chosen the same', () => {
   );
   if (!seen || !older || !newer) throw new Error('No times');
   expect(joinTimes({ seen, older, newer }, ZONE)).toEqual(toTimes('18T15:00 – 18T16:00'));
+  const shorter = toTimes('17T14:00 – 17T14:30');
+  expect(joinTimes({ seen, older: shorter, newer }, ZONE)).toEqual(newer);
 });

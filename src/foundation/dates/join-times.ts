@@ -49,7 +49,9 @@ export function joinTimes({ seen, older, newer }: Knowledge, timezone: string): 
       ? undefined
       : choose((parts) => isStartChosen(parts) || isEndChosen(parts));
   const begun = whole ?? choose(isStartChosen);
-  const ended = whole ?? choose(isEndChosen, begun);
+  // Whoever has begun it otherwise than the other one has seen where it ends.
+  const isRaced = isStartChosen(first) && isStartChosen(last);
+  const ended = whole ?? (isRaced ? begun : choose(isEndChosen, begun));
   const { fullDay, start } = begun;
   const isEndKept = [before.end, ended.end].includes(begun.end) && start < ended.end;
   const end = isEndKept ? ended.end : start + getLength(ended);
