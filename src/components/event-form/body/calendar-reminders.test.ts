@@ -46,7 +46,10 @@ it.each<[string, Parameters<typeof getCalendarFill>[0], object | null]>([
     'one whose calendar had none',
     {
       mode: 'create',
-      state: { ...saved, reminders: moveReminders({ reminders, calendar: own }, { ...own, reminders: [] }) },
+      state: {
+        ...saved,
+        reminders: moveReminders('create', { reminders, calendar: own }, { ...own, reminders: [] }),
+      },
       calendar: { ...own, uid: 'B' },
     },
     { calendar: { ...own, uid: 'B' }, reminders },
@@ -84,16 +87,22 @@ const other = { ...own, uid: 'B', reminders: [{ type: 'push' as const, interval:
 const hidden = { type: 'web_push' as const, interval: 900 };
 
 it.each<[string, Parameters<typeof moveReminders>, object | undefined]>([
-  ["the calendar's are those of the next", [{ reminders, calendar: own }, other], other.reminders],
-  ['the person keeps their own', [{ reminders: given, calendar: own }, other], given],
-  ['whoever has deleted them wants none', [{ reminders: [], calendar: own }, other], []],
-  ['nobody has chosen to have none', [{ reminders: [], calendar: silent }, other], other.reminders],
-  ['a calendar that takes none', [{ reminders: given, calendar: own }, silent], []],
+  ["the calendar's are those of the next", ['create', { reminders, calendar: own }, other], other.reminders],
+  ['the person keeps their own', ['create', { reminders: given, calendar: own }, other], given],
+  ['whoever has deleted them wants none', ['create', { reminders: [], calendar: own }, other], []],
+  ['nobody has chosen to have none', ['create', { reminders: [], calendar: silent }, other], other.reminders],
+  ['a saved event keeps them', ['edit', { reminders, calendar: own }, other], reminders],
+  [
+    'a saved event without any gets some',
+    ['edit', { reminders: [], calendar: silent }, other],
+    other.reminders,
+  ],
+  ['a calendar that takes none', ['create', { reminders: given, calendar: own }, silent], []],
   [
     'one of a hidden channel',
-    [{ reminders: [...reminders, hidden], calendar: own }, other],
+    ['create', { reminders: [...reminders, hidden], calendar: own }, other],
     [...reminders, hidden],
   ],
-])('in another calendar: %s', (_name, [before, calendar], expected) => {
-  expect(moveReminders(before, calendar)).toEqual(expected);
+])('in another calendar: %s', (_name, facts, expected) => {
+  expect(moveReminders(...facts)).toEqual(expected);
 });

@@ -33,15 +33,17 @@ const getOwnReminders = ({ reminders }: RemindingCalendar): Reminder[] | undefin
 const getCalendarReminders = (calendar: RemindingCalendar) =>
   isSilent(calendar) ? [] : getOwnReminders(calendar);
 
-/** Those of the new calendar, unless the person wants others than the old one's for this event. */
+/** Those of the new calendar, unless the event has been saved with some or the person wants others than the old one's. */
 export function moveReminders(
+  mode: EventFormMode,
   {
     reminders,
     calendar,
   }: { reminders: EventFormState['reminders']; calendar: RemindingCalendar | undefined },
   to: RemindingCalendar,
 ): EventFormState['reminders'] {
-  const isChosen = areRemindersChanged(calendar && getCalendarReminders(calendar), reminders);
+  const isSaved = mode === 'edit' && reminders?.length;
+  const isChosen = isSaved || areRemindersChanged(calendar && getCalendarReminders(calendar), reminders);
   return isChosen && !isSilent(to) ? reminders : getCalendarReminders(to);
 }
 

@@ -63,7 +63,7 @@ export const EventFormBody = memo(function EventFormBody(props: FormLayoutProps)
   const setCalendar = useLatestCallback((calendar: DetailedCalendar) => {
     if (calendarDetails && !isSilent(calendarDetails))
       reminded.current = { calendar: calendarDetails, reminders: state.reminders };
-    const reminders = moveReminders(reminded.current, calendar);
+    const reminders = moveReminders(mode, reminded.current, calendar);
     setState((current) => ({ ...current, calendar, reminders }));
   });
   const openCalendarEdit = useOpenCalendarEdit();
