@@ -484,6 +484,28 @@ for (const timezoneId of ['America/Los_Angeles', 'Pacific/Auckland']) {
       await expect.poll(() => form.readRange()).toBe('2027-03-20 13:00 – 2027-03-20 14:00');
     });
 
+    test('a link to a series ends it on the day that it names, though the account is known late', async ({
+      page,
+      host,
+    }) => {
+      await host.change({ features: ACCOUNT_ZONE_FEATURES });
+      // By the account's clock it is another day then.
+      const hour = timezoneId === 'Pacific/Auckland' ? '08:00' : '20:00';
+      const unsaid = { interval: 1, count: null, months: null, monthdays: null, weekdays: null };
+      const recurrence = JSON.stringify({ freq: 'DAILY', until: `2027-03-20T${hour}`, ...unsaid });
+      const release = await host.hold('UserQuery');
+      await page.goto(`/#/create?${new URLSearchParams({ from: `2027-03-18T${hour}`, recurrence })}`);
+      const form = new EventPageScreen(page);
+      await form.title.fill(title);
+      await expect(form.form.getByText('до 20 марта')).toBeVisible();
+      release();
+      await form.save.click();
+      await expect(page).toHaveURL(/#\/agenda\/2027-03-18/);
+      expect((await readEvents(host, title)).map(({ from }) => from)).toEqual(
+        [18, 19, 20].map((day) => `2027-03-${day}T${hour}:00+03:00`),
+      );
+    });
+
     test('a whole day is stored on its date', async ({ page, host }) => {
       await page.goto('/#/create?fullDay=true&from=2027-03-20T00:00&to=2027-03-21T00:00');
       const form = new EventPageScreen(page);

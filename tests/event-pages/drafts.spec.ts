@@ -283,12 +283,12 @@ test('an untouched draft remembers a lost answer though its form is just left', 
   await form.save.click();
   await expect(form.getButton('Повторить')).toBeVisible();
   await expect.poll(async () => (await readDrafts(host)).one).toHaveProperty('unansweredAttempts');
-  await phone.pressBack();
-  await expect(phone.popups).toHaveCount(0);
-
   await host.repair();
   // The list has not heard yet that the event was made.
   await host.hold('FetchEvent');
+  await phone.pressBack();
+  await expect(phone.popups).toHaveCount(0);
+
   await phone.calendar.getByRole('button', { name: title }).click();
   await form.place.fill('Во дворе');
   await form.save.click();

@@ -595,7 +595,7 @@ test.describe('a series', () => {
     }) => {
       await openEvent(page, host, lessons, 1);
       const form = new EventPageScreen(page);
-      await expect(form.title).toHaveValue(lessons);
+      await expect(form.form).toContainText('По средам, 8 раз');
       await splitElsewhere(host, splitIndex);
       await form.chooseFromMenu('Удалить');
       await form.chooseRange(range, 'Удалить');

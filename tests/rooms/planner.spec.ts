@@ -412,8 +412,8 @@ test('a new series that waits for the network tells, also after a new start, wha
   await rooms.prompt.click();
   for (const name of ['Ладога', 'Онега']) await rooms.getChip(name).click();
   await rooms.done.click();
-  await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
   await expect(form.form.locator('[data-status="partially-free"]')).toHaveText(/^Онега/);
+  await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
   await host.fail({ request: 'CreateEvent', kind: 'drop' });
   await form.save.click();
   await expect(form.form).toHaveCount(0);

@@ -2,7 +2,7 @@ import { differenceInCalendarDays } from 'date-fns';
 import { mapValues } from 'es-toolkit';
 import { type EventEdit, type EventFormState, followStart } from '@/components/form-model';
 import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
-import { getUserTimezone } from '@/config/user-time';
+import { getAccountTimezone, getUserTimezone } from '@/config/user-time';
 import {
   getDeviceTimezone,
   MS_IN_DAY,
@@ -16,18 +16,19 @@ import {
  * a moment: by another clock it may lie on another day.
  */
 
-/** Whose clock tells which day that moment means. Empty while the account is not known. */
-export const getRuleZone = () =>
-  USE_USER_TIMEZONE_FOR_EVENT_DATES ? getUserTimezone() : getDeviceTimezone();
+/** The zone whose clock the form shows. Whatever books rooms for it must show the same hours. */
+export function getFormTimezone(): string {
+  return USE_USER_TIMEZONE_FOR_EVENT_DATES ? getAccountTimezone() : getDeviceTimezone();
+}
 
 /** With the last day that the form showed while the rule went by that zone. */
 export function keepLastDay(state: EventFormState, zone?: string): EventFormState {
   const { recurrence, fullDay } = state;
   const until = Date.parse(recurrence.until ?? '');
-  const current = getRuleZone();
+  const current = getFormTimezone();
   // A whole day's midnight names a date already.
   const isNamed = fullDay && until % MS_IN_DAY === 0;
-  if (!until || isNamed || !zone || !current || zone === current) return state;
+  if (!until || isNamed || !zone || zone === current) return state;
   const end = shiftFromTimezone(shiftToTimezone(new Date(until), zone), current);
   return { ...state, recurrence: { ...recurrence, until: end.toISOString() } };
 }
@@ -38,7 +39,8 @@ export function keepHours(
   device = getDeviceTimezone(),
   account = getUserTimezone(),
 ): EventFormState {
-  const kept = keepLastDay(state, USE_USER_TIMEZONE_FOR_EVENT_DATES ? account : device);
+  // Before the account was known, the device's clock told the day.
+  const kept = keepLastDay(state, (USE_USER_TIMEZONE_FOR_EVENT_DATES && account) || device);
   if (kept.fullDay) return kept;
   return { ...kept, from: shiftToTimezone(kept.from, device), to: shiftToTimezone(kept.to, device) };
 }

@@ -3,6 +3,7 @@ import type { DetailedCalendar } from '@/client/models';
 import { createPayloadToFormState } from '@/components/form-model';
 import type { EventDraft, EventFormInitialState } from '@/components/form-services';
 import { EventFormFocusField } from '@/config';
+import { getDeviceTimezone } from '@/foundation/dates';
 import { keepLastDay } from '../keep-hours';
 import type { CreateAddress } from './read-create-address';
 
@@ -17,7 +18,8 @@ export function buildInitialState(
     activeCalendar,
   });
   const state = {
-    eventFormState,
+    // An address names the last day as it does the start: by the phone's clock.
+    eventFormState: keepLastDay(eventFormState, getDeviceTimezone()),
     metrics,
     autoFocusField: params.focus ?? EventFormFocusField.title,
     hiddenFields: params.hiddenFields,

@@ -1,14 +1,7 @@
 import { addDays, subMilliseconds } from 'date-fns';
 import type { EventFormState } from '@/components/form-model';
-import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
-import { getAccountTimezone } from '@/config/user-time';
-import { getDeviceTimezone, getLocalInterval, type Interval, startOfDayLocal } from '@/foundation/dates';
+import { getLocalInterval, type Interval, startOfDayLocal } from '@/foundation/dates';
 import { toUserZoneIfEnabled, toZonedDate } from '@/ui/view-state';
-
-/** The zone whose clock the form shows. Whatever books rooms for it must show the same hours. */
-export function getFormTimezone(): string {
-  return USE_USER_TIMEZONE_FOR_EVENT_DATES ? getAccountTimezone() : getDeviceTimezone();
-}
 
 /** The form holds the user's wall clock; rooms are booked by true instants. */
 export function getFormInstants(state: Pick<EventFormState, 'from' | 'to' | 'fullDay'>): Interval {

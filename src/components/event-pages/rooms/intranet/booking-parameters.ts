@@ -7,7 +7,8 @@ import {
   FORMATTED_EVENT_DESCRIPTION_ENABLED,
   IS_CONF_ROOM_BOOKING_ENABLED_IN_EDIT,
 } from '@/config/constants';
-import { getFormInstants, getFormTimezone } from '../form-instants';
+import { getFormTimezone } from '../../keep-hours';
+import { getFormInstants } from '../form-instants';
 import { recurrenceToRRule } from './series-record';
 
 const MAX_TITLE_LENGTH = 100;

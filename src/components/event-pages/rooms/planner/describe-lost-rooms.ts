@@ -20,6 +20,11 @@ import { plannerSettings } from './planner-settings';
 
 type Room = Pick<Confroom, 'id' | 'daysLimit'>;
 
+/** The calendar calls itself offline until the server has what was done without it. */
+function checkNetwork(): void {
+  if (networkStatus.isOffline()) throw new Error('Only the device would answer');
+}
+
 const isWholeSeries = ({ recurrence, recurrenceID }: EventFormState) =>
   recurrence.freq !== 'never' && !recurrenceID;
 
@@ -39,7 +44,7 @@ export async function describeLostRooms(
   partlyTaken: readonly number[] = [],
 ): Promise<string | undefined> {
   // The form stays until this ends, and a request may hang.
-  if (networkStatus.isOffline()) throw new Error('Nobody can be asked');
+  checkNetwork();
   const entry = getConfroomsEventRef(saved);
   const client = createHttpClient(plannerSettings.apiConfig, getCurrentUserEmail());
   const requests = createBookingRequests(client);
@@ -76,8 +81,10 @@ async function findSaved(uri: EventURI): Promise<CalendarEvent | null | undefine
 
 /** The same later, for what has become of the event by then. Rejects until the server knows what was done without it. */
 export async function describeLostRoomsOf({ partlyTaken, ...uri }: NewBooking): Promise<string | undefined> {
+  // Also before: the network may be back with the device's answer, and the server still know the old hours.
+  checkNetwork();
   const event = await findSaved(uri);
-  if (networkStatus.isOffline()) throw new Error('Only the device has answered');
+  checkNetwork();
   const saved = event && eventToFormState(toDisplayDates(event));
   const isDue = saved && (isWholeSeries(saved) || getFormInstants(saved).to > new Date());
   return isDue ? describeLostRooms(saved, partlyTaken) : undefined;
