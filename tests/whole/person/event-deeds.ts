@@ -80,8 +80,23 @@ export async function open(person: Person, role: Told['role']): Promise<void> {
   }
   await title.click();
   if (!(await person.awaitForm())) return;
-  person.told.see(event);
-  person.form = { told: event, kind: 'change', look: {}, failed: [] };
+  const opened = await findOpened(person, event);
+  person.told.see(opened);
+  person.form = { told: opened, kind: 'change', look: {}, failed: [] };
+}
+
+/**
+ * Abroad, new hours may put a time of a series on the next day. There, a phone that has not heard of them still shows the one
+ * that comes after it.
+ */
+async function findOpened(person: Person, sought: Told): Promise<Told> {
+  const day = (await person.readRange()).slice(0, 10);
+  const titles = sought.fields.get('title')?.values ?? [];
+  const isOpened = (told: Told) => {
+    const { values = [], replaced = [] } = told.fields.get('title') ?? {};
+    return getDays(told).includes(day) && [...values, ...replaced].some((title) => titles.includes(title));
+  };
+  return [sought, ...person.told.list].find(isOpened) ?? sought;
 }
 
 const appears = (target: Locator) =>

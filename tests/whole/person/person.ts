@@ -52,6 +52,8 @@ export interface OpenForm {
   failed: Wish[];
   /** It cannot be saved with its room. */
   isRoomTaken?: boolean;
+  /** What others have changed there is said to have stayed. */
+  hasGivenWay?: boolean;
 }
 
 const findAlerts = (view: FrameLocator) =>
@@ -190,6 +192,7 @@ export class Person {
       this.confirm(
         form.onItsWay ?? this.told.begin(form.kind, form.told, failed?.range ?? 'Все события', form.look),
       );
+      if (form.hasGivenWay) this.told.allowOthers();
     }
     await this.hear();
     const offers = await this.countOffers();
@@ -244,7 +247,11 @@ export class Person {
       // It was to other hours.
       if (text.includes('Ответьте на приглашение ещё раз'))
         for (const wish of this.told.open) if (wish.look.answer) wish.isGivenUp = true;
-      if (text.startsWith('Сохранено не всё')) this.told.allowOthers();
+      if (text.startsWith('Сохранено не всё')) {
+        this.told.allowOthers();
+        // It may come before the form has closed.
+        if (this.form) this.form.hasGivenWay = true;
+      }
       if (/^(Не удалено|Событие не удалили)/.test(text)) this.told.allowKept(text);
       await alert
         .evaluate((element) => element.setAttribute('data-heard', ''), null, { timeout: 5000 })

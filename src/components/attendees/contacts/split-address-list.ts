@@ -1,4 +1,3 @@
-import { trimEnd, trimStart } from 'es-toolkit';
 import { findTornAddresses, isMeantAsAddress, parseAddress } from './parse-address';
 
 const ADDRESS_SEPARATORS = ',;';
@@ -6,7 +5,8 @@ const ADDRESS_SEPARATORS = ',;';
 const PIECES = /* @__PURE__ */ new RegExp(`(?:"[^"]*"|[^${ADDRESS_SEPARATORS}"]+)+`, 'g');
 /** A text in double quotes, and the start of an address in angle brackets if one follows it. */
 const QUOTED = /"[^"]*"(\s*<[^\s"<>@]+@)?/g;
-const QUOTES = ['"', "'"];
+/** The dot is that of a sentence which ends in an address. */
+const WRAPPING = /^["']+|(?<!["'.])["'.]+$/g;
 /** Mail programs copy it along with an address: marks for the direction of the writing, and the same address as a link. */
 const COPIED_ALONG = /\p{Cf}|(?<=\S)<mailto:[^\s<>]*>/gu;
 
@@ -25,10 +25,8 @@ function toTokens(text: string): string[] {
   return pieces.join(' ').match(/\S+/g) ?? [];
 }
 
-/** The dot is that of a sentence which ends in an address. A chat marks slanting letters by a pair of underscores. */
-function unwrap(token: string): string {
-  return trimEnd(trimStart(token, QUOTES), [...QUOTES, '.']).replace(/^_(.*)_$/, '$1');
-}
+/** A chat marks slanting letters by a pair of underscores. */
+const unwrap = (token: string) => token.replace(WRAPPING, '').replace(/^_(.*)_$/, '$1');
 
 /** Word by word: the name before an address cannot change which address it is. */
 function toWords(text: string): string[] {
