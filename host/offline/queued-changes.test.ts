@@ -361,7 +361,7 @@ describe.each([
     await tab.offline.dataSyncService.syncFromServer();
     tab.network.setOnline(false);
     await tab.remove(event);
-    await tab.create('Never');
+    await tab.create('Never', { description: 'Minutes' });
 
     tab.line.interfere = refuseWith('invalid');
     tab.network.setOnline(true);
@@ -379,6 +379,8 @@ describe.each([
     tab.offline.dispose(undefined);
     tab.clock.advance(5000);
     await expect.poll(() => next.notices, soon).toEqual(['refused']);
+    // The event that held it is gone.
+    expect(next.offer.current?.texts?.join('')).toBe('Minutes');
     vi.spyOn(next.offline.changes, 'forgetRefusals').mockRejectedValueOnce(new Error('No answer'));
     next.clock.advance(5000);
     await sleep(0);

@@ -207,6 +207,16 @@ test('"back" closes the suggestions and the menus of the people, and keeps what 
   await expect(people.chips).toHaveCount(2);
 });
 
+test('a tap on the end of a name tells more of the person, and removes nobody', async ({ page, host }) => {
+  const people = new AttendeesRow(page);
+  await openEvent(page, host, 'Обсуждение макетов');
+  const cross = people.getChip('Ольга Крылова').getByRole('button', { name: 'Удалить' });
+  const { x = 0, y = 0, height = 0 } = (await cross.boundingBox()) ?? {};
+  await page.touchscreen.tap(x - 8, y + height / 2);
+  await expect(page.getByRole('tooltip')).toContainText(OLGA);
+  await expect(people.getChip('Ольга Крылова')).toBeVisible();
+});
+
 test('an address left in the input is saved, and a removal does not reach the next event', async ({
   page,
   host,

@@ -103,12 +103,16 @@ test('a time of a series does, too, and a save asks which others get it', async 
   await expect.poll(readNotes).not.toContain(true);
 });
 
-test('the promo goes when the description is touched, and stays away', async ({ page, host }) => {
+test('the promo covers no row, goes when the description is touched, and stays away', async ({
+  page,
+  host,
+}) => {
   const config = { type: 'event-note', enable: true, show_max_count: 3, showTimeout: 0 };
   await setFeatures(host, { ...notes, 'event-note-promo': config, 'promo-timeout': 0 });
   const form = await openNewEvent(page);
   const promo = page.getByText('Создавайте заметки');
   await expect(promo).toBeVisible();
+  await page.getByRole('textbox', { name: 'Ссылка на звонок' }).click({ trial: true });
   await form.description.click();
   await expect(promo).toBeHidden();
   await expect.poll(async () => Object.values(await host.getStore()).join()).toMatch(/isVisible\\*":false/);

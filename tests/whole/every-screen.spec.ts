@@ -14,15 +14,10 @@ import type { Stop } from './tour';
 test.describe.configure({ timeout: 300_000 });
 test.use({ contextOptions: { reducedMotion: 'reduce' }, actionTimeout: 30_000 });
 
-/** The tour leaves one screen for the next, whatever has been typed there, and takes hints away that lie over a form. */
+/** The tour leaves one screen for the next, whatever has been typed there. */
 test.beforeEach(async ({ page }) => {
   await page.addLocatorHandler(page.getByRole('alertdialog', { name: 'Уйти без сохранения?' }), (question) =>
     question.getByRole('button', { name: 'Уйти' }).click(),
-  );
-  const hint = { name: 'Создавайте заметки', includeHidden: true };
-  await page.addLocatorHandler(page.getByRole('complementary', { name: hint.name }), () =>
-    // A dialog may have come over it meanwhile, and hides it from roles.
-    page.getByRole('complementary', hint).getByRole('button', { includeHidden: true }).dispatchEvent('click'),
   );
 });
 

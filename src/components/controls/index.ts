@@ -8,7 +8,6 @@ export { ExtendedIconButton, type ExtendedIconButtonProps } from './buttons/exte
 export { MenuItem } from './buttons/menu-item';
 export { MoreMenu } from './buttons/more-menu';
 export { useClickerLinks } from './clicker-links/use-clicker-links';
-export { copyToClipboard } from './clipboard/copy-to-clipboard';
 export { DatePicker } from './date-picker/date-picker';
 export { DateWithArrowsHeader } from './date-picker/date-with-arrows-header';
 export { DayInCalendarIcon } from './date-picker/day-in-calendar-icon';

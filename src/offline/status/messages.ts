@@ -10,6 +10,9 @@ export const messages = {
     kept: 'Не удалено{titles}. С тех пор это изменили',
     gone: 'Событие удалили или закрыли к нему доступ{titles}',
     moved: 'Календарь удалили или закрыли к нему доступ. Сохранили в «{calendar}»{titles}',
+    copyText: 'Скопировать текст',
+    textCopied: 'Текст скопирован',
+    textNotCopied: 'Не удалось скопировать текст',
     giveUp: 'Не сохранять',
     confirmGivingUp: 'Не сохранять изменения{titles}? Вернуть их будет нельзя',
     confirmGivingUpUnsure:

@@ -22,6 +22,34 @@ it('names a refusal that nobody has read beside the next one, and none that was 
   vi.useRealTimers();
 });
 
+it('offers what was written in an event that is gone as plain text, and again when it could not be copied', async () => {
+  const [{ showSyncToast }, { notifyState }] = await loadWithFlags(
+    { 'formatted-event-description-enabled': true },
+    () => Promise.all([import('./offline-toasts'), import('@/ui/state')]),
+  );
+  vi.useFakeTimers();
+  const readToasts = async () => {
+    await vi.advanceTimersByTimeAsync(10_000);
+    return notifyState.get().messages.map(({ data }) => data);
+  };
+  const copied: (string | undefined)[] = [];
+  document.execCommand = () => {
+    copied.push(document.querySelector('textarea')?.value);
+    return copied.length > 1;
+  };
+
+  showSyncToast('gone', { titles: ['Чай'], texts: ['', ''] });
+  showSyncToast('gone', { titles: ['Совет'], texts: ['<p>а</p>', '', '<p>а &amp; б</p><p>в</p>'] });
+  const [tea, meeting] = await readToasts();
+  expect(tea?.additionalAction).toBeUndefined();
+  meeting?.additionalAction?.onClick();
+  const again = (await readToasts()).at(-1);
+  expect(again).toMatchObject({ error: expect.stringContaining('«Совет»') });
+  again?.additionalAction?.onClick();
+  expect(copied).toEqual(['а & б\nв', 'а & б\nв']);
+  vi.useRealTimers();
+});
+
 it('calls changes late only until another web view has sent them', async () => {
   const [{ showSyncToast }, { unsentFlag }, { notifyState }, { networkStatusState }] = await loadWithFlags(
     {},

@@ -1,7 +1,10 @@
-import { formatFailedAttendeesText } from '@/client/models';
+import { formatFailedAttendeesText, htmlToText } from '@/client/models';
 import { networkStatusState } from '@/client/network';
+import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { noteAskedAnew } from '@/ui/changes';
+import { copyToClipboard } from '@/ui/clipboard';
+import type { ToastAction } from '@/ui/state';
 import { getCalendarTitle } from '@/ui/text';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
 import { messages } from './messages';
@@ -30,6 +33,8 @@ export interface SyncNoticeDetail {
   titles?: readonly string[];
   /** The uids of the events among these. */
   events?: readonly string[];
+  /** What the person has written into descriptions, as the form has sent it. */
+  texts?: readonly string[];
   /** The e-mails of those who could not be invited. */
   leftOut?: readonly string[];
   /** The title of the one that has the events now. */
@@ -44,8 +49,8 @@ export interface SyncNoticeDetail {
 /** A refusal has one of its own: what is told later must not take it away unread. */
 const toastIds: Partial<Record<'state' | 'refusal', number>> = {};
 
-/** A later refusal takes the place of this toast, and names these too. */
-let unreadRefusals: readonly string[] = [];
+/** A later refusal takes the place of this toast, and tells of these too. */
+let unreadRefusals: SyncNoticeDetail = {};
 
 function removeToast(place: keyof typeof toastIds): void {
   notifyStack.removeNotify(toastIds[place]);
@@ -59,6 +64,24 @@ function replaceToast(place: keyof typeof toastIds, show: () => number): void {
 /** For the bar that tells of the network: it stays when the toast is closed. */
 function setUnsent(showUnsent: (() => void) | null): void {
   networkStatusState.set(() => ({ showUnsent }));
+}
+
+/** The only way back to texts that no event has any more; none where nothing was written. */
+function offerCopy(texts: readonly string[] = [], whenFailed?: () => void): ToastAction | undefined {
+  const plain = texts.map((text) => (FORMATTED_EVENT_DESCRIPTION_ENABLED ? htmlToText(text) : text));
+  // Who has saved a text several times wants it once.
+  const left = plain.filter((text, index) => !plain.slice(index + 1).some((later) => later.includes(text)));
+  const whole = left.join('\n\n').trim();
+  if (!whole) return undefined;
+  return {
+    text: formatMessage(messages.copyText),
+    onClick: () =>
+      void copyToClipboard(whole, {
+        text: formatMessage(messages.textCopied),
+        errorText: formatMessage(messages.textNotCopied),
+        onError: whenFailed,
+      }),
+  };
 }
 
 function showDelay(detail: SyncNoticeDetail): void {
@@ -95,6 +118,7 @@ function confirmGivingUp(detail: SyncNoticeDetail, giveUp: () => void): void {
       ),
       closable: true,
       withButton: false,
+      additionalAction: offerCopy(detail.texts),
       otherAction: {
         text: formatMessage(messages.giveUp),
         onClick: () => {
@@ -111,16 +135,21 @@ function confirmGivingUp(detail: SyncNoticeDetail, giveUp: () => void): void {
   );
 }
 
-function showRefusal({ titles = [] }: SyncNoticeDetail): void {
-  unreadRefusals = [...new Set([...unreadRefusals, ...titles])];
+function showRefusal({ titles = [], texts = [] }: SyncNoticeDetail): void {
+  const unread = {
+    titles: [...new Set([...(unreadRefusals.titles ?? []), ...titles])],
+    texts: [...(unreadRefusals.texts ?? []), ...texts],
+  };
+  unreadRefusals = unread;
   replaceToast('refusal', () =>
     notifyStack.showError({
-      error: `${formatMessage(messages.syncFailure)}\n${withTitles(messages.refused, unreadRefusals)}`,
+      error: `${formatMessage(messages.syncFailure)}\n${withTitles(messages.refused, unread.titles)}`,
       closable: true,
       onClose: () => {
-        unreadRefusals = [];
+        unreadRefusals = {};
       },
       withButton: false,
+      additionalAction: offerCopy(unread.texts, () => showRefusal(unread)),
       autohide: false,
       testId: NOTIFY_ERROR_TEST_IDS.OfflineBackendSyncFail,
     }),
@@ -137,14 +166,17 @@ function showLeftOut({ leftOut = [] }: SyncNoticeDetail): void {
   });
 }
 
-const showNewerWord = (message: Message, { titles }: SyncNoticeDetail): number =>
-  notifyStack.showError({
-    error: withTitles(message, titles),
+function showNewerWord(message: Message, detail: SyncNoticeDetail): number {
+  const additionalAction = offerCopy(detail.texts, () => showNewerWord(message, detail));
+  return notifyStack.showError({
+    error: withTitles(message, detail.titles),
     closable: true,
     withButton: false,
+    additionalAction,
     autohide: false,
-    goesWhenRead: true,
+    goesWhenRead: !additionalAction,
   });
+}
 
 function showMove({ titles, calendar }: SyncNoticeDetail): void {
   notifyStack.showSuccess({

@@ -20,15 +20,18 @@ export function ToastMessage({ toast }: { toast: Toast }) {
   };
   const closing = (action: ToastAction | undefined) =>
     action && { ...action, onClick: () => closeAfter(action.onClick) };
-  const common = { closable: toast.data.closable, testId: toast.data.testId, onClose: () => closeAfter() };
+  const { closable, testId, additionalAction } = toast.data;
+  const common = {
+    closable,
+    testId,
+    additionalAction: closing(additionalAction),
+    onClose: () => closeAfter(),
+  };
 
   switch (toast.type) {
     case 'success': {
-      const { comment, additionalAction } = toast.data;
       const icon = <Icon24CheckCircleOn className={styles.positive} />;
-      return (
-        <NotifyMessage {...common} text={comment} icon={icon} additionalAction={closing(additionalAction)} />
-      );
+      return <NotifyMessage {...common} text={toast.data.comment} icon={icon} />;
     }
     case 'error': {
       const { error, onRetryClick, withButton = true, otherAction } = toast.data;
@@ -39,17 +42,13 @@ export function ToastMessage({ toast }: { toast: Toast }) {
           {...common}
           text={error}
           icon={icon}
-          additionalAction={withButton ? retry : undefined}
+          additionalAction={withButton ? retry : common.additionalAction}
           otherAction={closing(otherAction)}
         />
       );
     }
-    case 'custom': {
-      const { text, icon, additionalAction } = toast.data;
-      return (
-        <NotifyMessage {...common} text={text} icon={icon} additionalAction={closing(additionalAction)} />
-      );
-    }
+    case 'custom':
+      return <NotifyMessage {...common} text={toast.data.text} icon={toast.data.icon} />;
     default:
       return null;
   }

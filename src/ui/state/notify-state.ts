@@ -12,6 +12,8 @@ interface ToastData {
   goesWhenRead?: boolean;
   /** It only tells what the next page finds out for itself, and must not keep this one from leaving. */
   holdsNothing?: boolean;
+  /** Closes the toast too. An error has it only without its retry button. */
+  additionalAction?: ToastAction | undefined;
 }
 
 export interface ToastAction {
@@ -21,7 +23,6 @@ export interface ToastAction {
 
 export interface SuccessToastData extends ToastData {
   comment?: ReactNode;
-  additionalAction?: ToastAction;
 }
 
 export interface ErrorToastData extends ToastData {
@@ -29,14 +30,13 @@ export interface ErrorToastData extends ToastData {
   onRetryClick?: (() => void) | undefined;
   /** The retry button; true unless said otherwise. */
   withButton?: boolean;
-  /** Comes after the retry button, and closes the toast too. */
+  /** Comes last, and closes the toast too. */
   otherAction?: ToastAction | undefined;
 }
 
 export interface CustomToastData extends ToastData {
   text?: ReactNode;
   icon?: ReactNode;
-  additionalAction?: ToastAction;
 }
 
 export type ToastContent =

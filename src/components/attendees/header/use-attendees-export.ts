@@ -1,5 +1,4 @@
 import { useCurrentUser } from '@/client/models';
-import { copyToClipboard } from '@/components/controls';
 import type { EventFormMode, EventFormState } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { LoadState } from '@/config';
@@ -9,6 +8,7 @@ import { formatMessage } from '@/foundation/messages';
 import { useLatestCallback } from '@/foundation/state/react';
 import { isSameEmail, uniqueByEmail } from '@/foundation/text';
 import { getVexor } from '@/telemetry/radar';
+import { copyToClipboard } from '@/ui/clipboard';
 import { notifyStack } from '@/ui/toasts';
 import { fetchRemainingAttendees } from '../loading/fetch-attendees';
 import type { AttendeesEntityType } from '../picker/attendees-select-props';

@@ -14,15 +14,6 @@ export interface StateChipProps extends Omit<AttendeeChipProps, 'mode'> {
   state: AttendeesSelectState;
 }
 
-function AttendeeChipStateWrapper({ state, ...chip }: StateChipProps) {
-  const isCollapsed = state === 'initial';
-  return <AttendeeChip {...chip} mode={isCollapsed ? 'dark' : 'light'} isFocusable={!isCollapsed} />;
-}
-
-function AttendeeChipSkeleton() {
-  return <SkeletonRow withAvatar className={styles.skeleton} />;
-}
-
 function AttendeesLoadingError({ onRetry }: { onRetry: () => void }) {
   return (
     <div role="alert" className={styles.loadError} {...getTestIdProps('attendees-load-error')}>
@@ -52,14 +43,22 @@ export const AttendeeRow = memo(function AttendeeRow({
   hasFailed,
   onRetry,
   showDelete,
+  state,
   ...chip
 }: AttendeeRowProps) {
-  const rest = hasFailed ? <AttendeesLoadingError onRetry={onRetry} /> : <AttendeeChipSkeleton />;
+  const isCollapsed = state === 'initial';
+  const rest = hasFailed ? (
+    <AttendeesLoadingError onRetry={onRetry} />
+  ) : (
+    <SkeletonRow withAvatar className={styles.skeleton} />
+  );
   return (
     <li className={styles.row} style={{ top: `calc(${index} * var(--row-height))` }}>
       {attendee ? (
-        <AttendeeChipStateWrapper
+        <AttendeeChip
           {...chip}
+          mode={isCollapsed ? 'dark' : 'light'}
+          isFocusable={!isCollapsed}
           attendee={attendee}
           withoutPicture={isPassing}
           showDelete={showDelete || attendee.isVirtual || attendee.isEditable}

@@ -54,12 +54,7 @@ export const AttendeesChips = memo(function AttendeesChips({
   return (
     <div
       ref={listRef}
-      className={classNames(
-        styles.chips,
-        row.state !== 'initial' && styles.expanded,
-        isLong && styles.long,
-        hasThinScrollbar && customScroll,
-      )}
+      className={classNames(styles.chips, isLong && styles.long, hasThinScrollbar && customScroll)}
       style={{ height: `min(${height}, var(--list-height))` }}
       tabIndex={rowCount > ROWS_IN_SIGHT ? 0 : undefined}
       data-show-attendees-count={chips.length}

@@ -6,12 +6,12 @@ import {
   showRequestError,
   useUpdateCalendar,
 } from '@/client/models';
-import { copyToClipboard } from '@/components/controls';
 import { AccessInput } from '@/config';
 import { SHARE_CLND_URL } from '@/config/constants';
 import { toError } from '@/foundation/errors';
 import { createUuid } from '@/foundation/ids';
 import { getVexor } from '@/telemetry/radar';
+import { copyToClipboard } from '@/ui/clipboard';
 import { messages } from './messages';
 import { useLinkSwitch } from './use-link-switch';
 

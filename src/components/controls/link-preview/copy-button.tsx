@@ -33,7 +33,7 @@ export function CopyButton({
     if (!isCustomCopyLogic) {
       if (!textToCopy) return;
       const texts = { text: successMessageText, errorText: errorMessageText };
-      import('../clipboard/copy-to-clipboard')
+      import('@/ui/clipboard')
         .then(({ copyToClipboard }) =>
           copyToClipboard(textToCopy, { ...texts, successMessageTestId, errorMessageTestId }),
         )

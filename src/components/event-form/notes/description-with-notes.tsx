@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { useLatestCallback } from '@/foundation/state/react';
 import { lazyComponent } from '@/shell/lazy';
+import { EventNotePromo } from './event-note-promo';
 import { useEventBoardVisibility } from './use-event-board-visibility';
 import { useEventNotePromo } from './use-event-note-promo';
 import type { EventNoteProps } from './use-event-note-props';
 
-const EventNotePromo = lazyComponent(async () => (await import('./event-note-promo')).EventNotePromo);
 const EventNoteBoardSelect = lazyComponent(
   async () => (await import('./event-note-board-select')).EventNoteBoardSelect,
 );

@@ -14,7 +14,14 @@ export function useEventNotePromo(note?: EventNoteProps) {
   const [wasAskedFor, setWasAskedFor] = useState(false);
   const isChosen = useChosenPromo(Object.values(InAppPromoType))?.type === promoType;
   const { isVisible, hideVisiblePromo } = usePromoVisibility(isChosen);
-  const isVisiblePromo = isVisible && Boolean(note?.canShowPromo);
+  const [isLate, setIsLate] = useState(false);
+  const isVisiblePromo = isVisible && !isLate && Boolean(note?.canShowPromo);
+
+  useEffect(() => {
+    if (!isEnabled || isVisiblePromo) return undefined;
+    // The rows below make room for it. Once the form is in use, they may not move under the finger.
+    return listen(document, 'pointerdown', () => setIsLate(true), { capture: true, once: true });
+  }, [isEnabled, isVisiblePromo]);
 
   useEffect(() => {
     if (!CLOSE_NOTE_PROMO_OUTSIDE || !isVisiblePromo) return undefined;

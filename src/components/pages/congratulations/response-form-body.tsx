@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { copyToClipboard } from '@/components/controls';
 import { useWaitingLook } from '@/components/event-form';
 import { CONGRATULATIONS_PAGE_RESPONSE_EDITABLE } from '@/config/constants';
 import { noop } from '@/foundation/functions';
@@ -8,6 +7,7 @@ import { Button, classNames, Text } from '@/kit';
 import { Icon24Share } from '@/kit/icons';
 import { INITIAL_VIEWPORT_HEIGHT } from '@/shell/touch';
 import { getVexor } from '@/telemetry/radar';
+import { copyToClipboard } from '@/ui/clipboard';
 import { type CongratulationTextLength, useWindowSize } from '@/ui/state';
 import { ActionsBar } from './actions-bar';
 import { selectLenght } from './congratulation-actions';

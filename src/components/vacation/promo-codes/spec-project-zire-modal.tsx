@@ -1,4 +1,3 @@
-import { copyToClipboard } from '@/components/controls';
 import { IS_TOUCH, ZIRE_BUS_PROMO_CODE, ZIRE_TRAVEL_PROMO_CODE } from '@/config/constants';
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
 import { isString } from '@/foundation/guards';
@@ -6,6 +5,7 @@ import { formatMessage, NBSP } from '@/foundation/messages';
 import { Button, breakLongWords, Card, CardGrid, Link, ModalDismissButton, Paragraph, Title } from '@/kit';
 import { Icon24Copy } from '@/kit/icons';
 import { getVexor } from '@/telemetry/radar';
+import { copyToClipboard } from '@/ui/clipboard';
 import { hasAllowedProtocol } from '@/ui/links';
 import { messages } from './messages';
 import styles from './promo-codes.module.css';

@@ -37,6 +37,8 @@ export interface RefusedChange {
   title?: string | undefined;
   /** The uids of its events. */
   events?: readonly string[];
+  /** What the person had written into the description. */
+  text?: string;
   /** Where that says more than a refusal. */
   notice?: 'asked anew' | 'given way' | 'kept' | 'gone' | undefined;
   /** All was done but for them: they could not be invited. */

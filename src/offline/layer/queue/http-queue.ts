@@ -2,7 +2,7 @@ import type { Operation } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import { omit } from 'es-toolkit';
 import { getAccountTimezone } from '@/config/user-time';
-import { getMember, isString } from '@/foundation/guards';
+import { getMember, getMemberText, isString } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import type { EventRecord } from '@/offline/backend';
 import type { ActionsQueue, ActionsQueueItem } from '@/storage/services/actions-queue';
@@ -68,6 +68,10 @@ export function getChangeTitle(params: Pick<HttpQueueParams, 'title' | 'variable
   const titles = [input, event, calendar, params].map((named) => getMember(named, 'title'));
   return titles.filter(isString).find((title) => title.trim());
 }
+
+/** What the person has written into a description. An unchanged one is not sent. */
+export const getWrittenText = ({ variables: { event, input } }: HttpQueueParams): string =>
+  getMemberText(event, 'description') || getMemberText(input, 'description');
 
 /** For messages. All times of a series have its title. */
 export function getChangeName(params: HttpQueueParams): string | undefined {

@@ -18,6 +18,7 @@ import { ChangesInHand } from './changes-in-hand';
 import { describeChange } from './describe-change';
 import {
   getChangeName,
+  getWrittenText,
   type HttpQueueItem,
   type HttpQueueService,
   toQueueParams,
@@ -351,7 +352,13 @@ export class LocalChanges {
     const title = getChangeName(params);
     const refusal = isPartial
       ? { uid, leftOut }
-      : { uid, title, notice, events: getItemSubject(change).events };
+      : {
+          uid,
+          title,
+          notice,
+          events: getItemSubject(change).events,
+          ...(isRefused && { text: getWrittenText(params) }),
+        };
     const isNews = isRefused || isPartial || notice !== undefined;
     // Before anybody hears of the refusal: it is often about what others have done, such as a deletion.
     if (isRefused) await waitAtMost(this.context.clock, STANDING_WAIT_MS, this.renewFormer(uid));

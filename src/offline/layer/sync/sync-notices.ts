@@ -3,6 +3,7 @@ import { noop } from '@/foundation/functions';
 import { sleepOn } from '../clock';
 import type { RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
+import { getWrittenText } from '../queue/http-queue';
 import type { ChangesState, LocalChanges } from '../queue/local-changes';
 import { HeldBack, isPersons } from '../queue/sending-plan';
 import { isNewEvent } from '../queue/withdraw-event';
@@ -49,6 +50,7 @@ export class SyncNotices {
     const { retry, giveUp } = this.actions;
     this.context.showSyncNotice('failed', {
       titles: late.heldBack.titles,
+      texts: late.heldBack.items.map(({ params }) => getWrittenText(params)),
       retry,
       giveUp: late.heldBack.isEmpty ? undefined : () => giveUp(late),
       // Those that only build on them have not been sent yet, and new events are taken back.
@@ -100,7 +102,8 @@ export class SyncNotices {
       for (const notice of ['refused', 'asked anew', 'given way', 'kept', 'gone'] as const) {
         const changes = whole.filter((change) => (change.notice ?? 'refused') === notice);
         const events = changes.flatMap((change) => change.events ?? []);
-        if (changes.length > 0) showSyncNotice(notice, { titles: getTitles(changes), events });
+        const texts = changes.flatMap(({ text }) => text ?? []);
+        if (changes.length > 0) showSyncNotice(notice, { titles: getTitles(changes), events, texts });
       }
       if (moved.length > 0)
         showSyncNotice('moved', { titles: getTitles(moved), calendar: moved[0]?.movedTo });

@@ -1,9 +1,9 @@
 import type { ApiConfig, Confroom, PlannerProps } from '@/booking';
 import { BOOKING_DICTIONARY } from '@/booking/dictionary';
 import { getOAuthApiService } from '@/client/auth';
-import { copyToClipboard } from '@/components/controls';
 import { CONFROOMS_SERVICE_API_AUTH_TYPE, CONFROOMS_SERVICE_API_BASE_URL } from '@/config/constants';
 import { formatMessage } from '@/foundation/messages';
+import { copyToClipboard } from '@/ui/clipboard';
 import { buildComposeMailLink, openLink } from '@/ui/links';
 import { NOTIFY_ERROR_TEST_IDS, NOTIFY_SUCCESS_TEST_IDS } from '@/ui/toasts';
 import { isCheckRefused } from '../can-save-unchecked';
