@@ -53,8 +53,7 @@ export function joinTimes({ seen, older, newer }: Knowledge, timezone: string): 
   const isRaced = isStartChosen(first) && isStartChosen(last);
   const ended = whole ?? (isRaced ? begun : choose(isEndChosen, begun));
   const { fullDay, start } = begun;
-  const isEndKept = [before.end, ended.end].includes(begun.end) && start < ended.end;
-  const end = isEndKept ? ended.end : start + getLength(ended);
+  const end = start < ended.end ? ended.end : start + getLength(ended);
   const write = (reading: number) => (fullDay ? new Date(reading) : getMomentInTimezone(reading, timezone));
   return { from: write(day + start), to: write(day + end), fullDay };
 }
