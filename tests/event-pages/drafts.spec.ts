@@ -394,6 +394,26 @@ test.describe('on a phone in Auckland', () => {
       .poll(() => readEvents(host, title))
       .toMatchObject([{ from: '2027-03-18T10:00:00+03:00', to: '2027-03-18T11:00:00+03:00' }]);
   });
+
+  test('a repeating one that is saved before the account is known keeps the days that its form shows', async ({
+    page,
+    host,
+  }) => {
+    await host.change({ features: { draft_event_enable: true } });
+    const calendar = { uid: 'WORK', color: '#4c84f0', type: 'PERSONAL' };
+    const times = { from: '2027-03-18T08:00:00', to: '2027-03-18T09:00:00' };
+    await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({ ...times, calendar }) }) });
+    const release = await host.hold('UserQuery');
+    await page.goto('/#/create?draftUid=one');
+    const form = new EventPageScreen(page);
+    await form.choose(form.recurrence, /с понедельника по пятницу/i);
+    await form.save.click();
+    await expect(form.title).toBeDisabled();
+    release();
+    await expect
+      .poll(async () => (await readEvents(host, title)).slice(0, 3).map(({ from }) => Date.parse(from)))
+      .toEqual([18, 19, 22].map((day) => Date.parse(`2027-03-${day}T08:00+13:00`)));
+  });
 });
 
 test('a draft is deleted from its form', async ({ page, host }) => {

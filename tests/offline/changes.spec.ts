@@ -689,7 +689,12 @@ test('a link accepts an invitation again that was declined on another device', a
   await openSynced(page);
   await page.goto('about:blank');
   await answerElsewhere('DECLINED');
+  // Until then the page has only the old copy on the device.
+  const release = await host.hold('FetchEvent');
   await page.goto(`/#${getEditRoute(event)}&reactStatus=accepted`);
+  await expect(new EventPageScreen(page).getButton('Иду')).toHaveAttribute('aria-pressed', 'true');
+  await waitFor(page, 'isOfflineDataReady');
+  release();
   await expect.poll(() => readEvents(host, invitation)).toMatchObject([{ status: 'ACCEPTED' }]);
 });
 

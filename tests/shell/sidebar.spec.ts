@@ -113,17 +113,11 @@ test('an offer that was withdrawn meanwhile is told so, also after the device ha
 }) => {
   const phone = await openOfflineFirst(page, host);
   const sidebar = new Sidebar(phone);
-  const listed = page.waitForResponse((answer) =>
-    /CalendarsListQuery/.test(answer.request().postData() ?? ''),
-  );
-  await sidebar.open();
-  await sidebar.button('Принять').waitFor();
-  // An answer on its way would already be without the offer.
-  await listed;
-  await host.runElsewhere('mutation { deleteCalendar(uid: "VACATIONS") }', {}, colleagues.denis.email);
   const release = await host.hold('ReactCalendarMutation');
+  await sidebar.open();
   await sidebar.button('Принять').click();
   await expect(sidebar.calendar('Отпуска')).toBeVisible();
+  await host.runElsewhere('mutation { deleteCalendar(uid: "VACATIONS") }', {}, colleagues.denis.email);
   release();
   await expect(
     phone.calendar.getByText('Возможно, календарь удалили или закрыли к нему доступ'),
@@ -287,6 +281,8 @@ for (const [mode, features] of Object.entries({
     await changeElsewhere('Дом', { sharingToken: { token: '', access: 'READ' } });
     await sidebar.share('Дом');
     await expect(access).not.toBeChecked();
+    // What the card has asked may still be on its way, and would bring the link before the tap.
+    await host.fail({ request: 'CalendarsListQuery', kind: 'hang' });
     await changeElsewhere('Дом', { sharingToken: { token: 'sent-to-family', access: 'READ' } });
     await access.locator('..').click();
     await expect(link).toHaveValue(/sent-to-family$/);

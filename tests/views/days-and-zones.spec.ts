@@ -304,6 +304,26 @@ test('working days stay the same ones on a flight, though some are others by the
     .toEqual([18, 19, 22, 23, 24, 25].map((day) => Date.parse(`2027-03-${day}T23:00+03:00`)));
 });
 
+test('a rule that is saved before the account is known has the days that the form shows', async ({
+  page,
+  host,
+}) => {
+  const flyTo = await startInMoscow(page);
+  await flyTo('Asia/Vladivostok', { isAsleep: false });
+  const release = await host.hold('UserQuery');
+  await openEvent(page, host, 'Разбор договора');
+  const form = new EventPageScreen(page);
+  await form.startTime.fill('06:00');
+  await form.choose(form.recurrence, /с понедельника по пятницу/i);
+  await form.save.click();
+  release();
+  await expect
+    .poll(async () =>
+      (await readEvents(host, 'Разбор договора')).slice(0, 4).map(({ from }) => Date.parse(from)),
+    )
+    .toEqual([18, 19, 22, 23].map((day) => Date.parse(`2027-03-${day}T06:00+10:00`)));
+});
+
 test('an account in a zone that the phone does not know goes by the phone', async ({ page, host }) => {
   await host.change({ features: ACCOUNT_ZONE_FEATURES });
   await page.route('**/calendar/graphql', async (route) => {

@@ -1,6 +1,5 @@
 import { FROM_SERVER, type GraphqlClient } from '@/client/graphql';
 import { UserQuery } from '@/client/graphql/documents';
-import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { withWebLock } from '@/storage/db';
@@ -13,7 +12,7 @@ const LONGEST_CHANGE_MS = 20_000;
 
 /** For what must not go by the device's time instead. Fails when the account cannot be had. */
 export async function learnUserTimezone(client: Pick<GraphqlClient, 'query'>): Promise<void> {
-  if (!USE_USER_TIMEZONE_FOR_EVENT_DATES || selectUserTimezone()) return;
+  if (selectUserTimezone()) return;
   const { data } = await client.query({ query: UserQuery, errorPolicy: 'none' });
   timezoneSettingsState.set(() => ({ timezone: data.user?.timezone?.name }));
 }

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useSearchParams } from 'react-router';
 import { AttendeeStatus } from '@/config';
+import { noop } from '@/foundation/functions';
 import { useLatestCallback } from '@/foundation/state/react';
 import { REACT_STATUS_URL_PARAM } from '@/navigation';
 import { useSkipFirstEffect } from '@/ui/screen';
@@ -27,19 +28,18 @@ function useAskedAnswer() {
 }
 
 /**
- * Gets the answer that the server knows. The one of a link that stood there at first has been given before: it must not come
- * back over another one that is given later, be it on another device. What follows may come from the device's old copy.
+ * The answer of a link that stands there already has been given before: it must not come back over another one that is given
+ * later, be it on another device. Only the server knows, and what a screen shows may be from the device's old copy.
  */
-export function useSettleAnswerFromLink(known: AttendeeStatus | null | undefined): void {
+export function useSettleAnswerFromLink(askServer: () => Promise<AttendeeStatus | null | undefined>): void {
   const { asked, forget } = useAskedAnswer();
-  const isCompared = useRef(false);
-  const settle = useLatestCallback(forget);
+  const ask = useLatestCallback(askServer);
+  const settle = useLatestCallback((known: AttendeeStatus | null | undefined) => {
+    if (asked && asked === known) forget();
+  });
   useEffect(() => {
-    if (!asked) isCompared.current = false;
-    if (!asked || known === undefined || isCompared.current) return;
-    isCompared.current = true;
-    if (asked === known) settle();
-  }, [asked, known, settle]);
+    if (asked) ask().then(settle, noop);
+  }, [asked, ask, settle]);
 }
 
 /** Gives the answer that the page's address asks for, once: a reload or the way back must not give it again. */

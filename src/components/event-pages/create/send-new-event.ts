@@ -9,18 +9,20 @@ import { buildCreateEventInput } from './build-create-event-input';
 import type { createEventSender } from './create-event-sender';
 import { explainRefusal } from './find-calendar';
 
+/** A rule names its days by the clocks of the account in any case, the form its hours only where those are shown. */
+export const needsUserTimezone = ({ fullDay, recurrence }: EventFormState) =>
+  recurrence.freq !== 'never' || (USE_USER_TIMEZONE_FOR_EVENT_DATES && !fullDay);
+
 /** At the hours and on the days that the form shows, though the account may just be on its way to another zone. */
 export function sendNewEvent(
   client: Pick<GraphqlClient, 'query'>,
   { send }: ReturnType<typeof createEventSender>,
   getState: () => EventFormState,
 ) {
-  const { fullDay, recurrence, calendar } = getState();
+  const state = getState();
   const build = () => buildCreateEventInput(getState(), selectUserTimezone());
-  // A rule names its days by the clocks of the account in any case.
-  const needsZone = recurrence.freq !== 'never' || (USE_USER_TIMEZONE_FOR_EVENT_DATES && !fullDay);
-  const readAnew = needsZone ? () => awaitUserTimezone(client).then(build) : undefined;
-  return send(build(), readAnew).catch((error: unknown) => explainRefusal(client, error, calendar.uid));
+  const readAnew = needsUserTimezone(state) ? () => awaitUserTimezone(client).then(build) : undefined;
+  return send(build(), readAnew).catch((error: unknown) => explainRefusal(client, error, state.calendar.uid));
 }
 
 /** For the time of that work, in which the page may end with the event still unsent. */

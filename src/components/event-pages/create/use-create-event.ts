@@ -83,8 +83,8 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
     try {
       // What is there already is not waited for: the page may end with the tap, and by then the event has to be written down.
       const code = requestCode ?? (await loadRequestCode());
-      // The hours in the form are the account's, and a draft can be saved before the account is known.
-      if (!selectUserTimezone()) await learnUserTimezone(client);
+      // A draft can be saved before the account is known.
+      if (!selectUserTimezone() && code.needsUserTimezone(getEdit().shown)) await learnUserTimezone(client);
       // It could not be had so far, and without it the event would have no reminders.
       const found = lacksCalendar() ? await code.learnCalendar(client) : undefined;
       if (found && lacksCalendar()) takeCalendar(found);

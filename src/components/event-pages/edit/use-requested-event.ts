@@ -4,7 +4,7 @@ import { useLocation } from 'react-router';
 import { getEventCacheId } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { getErrorStatus, isRefusalStatus } from '@/client/http';
-import type { CalendarEvent } from '@/client/models';
+import { type CalendarEvent, fetchNewestEvent } from '@/client/models';
 import { useIsStuck } from '@/client/network';
 import { useSettleAnswerFromLink } from '@/components/controls';
 import { useEventQuery } from '@/components/event-services';
@@ -99,15 +99,14 @@ export function useRequestedEvent() {
     calendar: params?.calendar ?? '',
     recurrenceID: params?.recurrenceId || null,
   });
-  // The device may not know yet how the invitation was answered elsewhere.
+  const client = useApolloClient();
   const query = useEventQuery({
     eventUID: uri.uid,
     calendarUID: uri.calendar,
     recurrentID: uri.recurrenceID,
     skip: !params,
-    isFromServer: Boolean(params?.reactStatus),
   });
-  useSettleAnswerFromLink(query.loading || query.error ? undefined : query.event?.status);
+  useSettleAnswerFromLink(async () => (await fetchNewestEvent(client, uri))?.status);
   const found = query.event && hasTimes(query.event) ? query.event : undefined;
   const isStuck = useIsStuck(query.loading);
   const [isRetrying, run] = useSingleRun();

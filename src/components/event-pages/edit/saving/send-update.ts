@@ -1,6 +1,6 @@
 import type { ApolloClient } from '@apollo/client/core';
 import { pick } from 'es-toolkit';
-import { type EventClient, WHOLE_PARTS } from '@/client/models';
+import { type EventClient, learnUserTimezone, WHOLE_PARTS } from '@/client/models';
 import type { EventUpdateInput } from '@/components/event-form';
 import { type UpdateEventRequest, updateEvent } from '@/components/event-services';
 import type { EventFormState, EventSave } from '@/components/form-model';
@@ -54,6 +54,8 @@ export async function sendUpdate(
   save: EventSave,
   context?: UpdateEventRequest['context'],
 ): Promise<EventFormState> {
+  // A rule names its days by the clocks of the account.
+  if (save.shown.recurrence.freq !== 'never') await learnUserTimezone(client);
   const request = requests.get(save) ?? (await toRequest(client, save));
   requests.set(save, request);
   await updateEvent(client, { ...request, context });
