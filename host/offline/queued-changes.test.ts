@@ -1231,7 +1231,7 @@ describe.each([true, false])('others have moved an event, and that is the newer 
     const { event } = await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri));
     const { from = '', to = '' } = toTimes(expected);
     expect([event.from, event.to].map(Date.parse)).toEqual([from, to].map(Date.parse));
-    await expectNotices(tab, ['given way']);
+    await expectNotices(tab, ['joined']);
   });
 });
 

@@ -346,7 +346,25 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       await others.change(at('03-23', '05'));
     },
     ['03-23T05', '03-30T05', '04-07T05', '04-13T05', '04-20T05'],
-    'given way',
+    'joined',
+  ],
+  [
+    'moves all to another day at the hour that they have given to all',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), moveBy(24), ALL);
+      await others.change(at('03-23', '05'));
+    },
+    ['03-24T05', '03-31T05', '04-07T05', '04-14T05', '04-21T05'],
+    'joined',
+  ],
+  [
+    'moves the following ones to another day at the hour that they have given to all',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), moveBy(24), FOLLOWING);
+      await others.change(at('03-23', '05'));
+    },
+    ['03-23T05', '03-30T05', '04-07T05', '04-14T05', '04-21T05'],
+    'joined',
   ],
   [
     'does not delete one time that they have moved by itself',

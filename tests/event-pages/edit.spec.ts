@@ -101,7 +101,7 @@ for (const { part, chosen, theirs, joined } of [
     const [from, to] = toMoments(theirs);
     await changeElsewhere(host, { uid, calendar }, { from, to });
     await form.save.click();
-    await expect(page.getByText('Сохранено не всё: событие с тех пор изменили')).toBeVisible();
+    await expect(page.getByText('Сохранено, но время изменили и другие')).toBeVisible();
     const saved = await findEvent(host, lunch);
     expect([saved.from, saved.to].map(Date.parse)).toEqual(toMoments(joined).map(Date.parse));
   });

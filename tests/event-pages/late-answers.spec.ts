@@ -600,7 +600,7 @@ test('others who move an event meanwhile take along the end that was changed her
   expect(await form.readRange()).toBe(shown);
   await form.save.click();
   await expect(page).toHaveURL(agenda);
-  await expect(page.getByText('Сохранено не всё: событие с тех пор изменили')).toBeVisible();
+  await expect(page.getByText('Сохранено, но время изменили и другие')).toBeVisible();
   const { from, to } = await findEvent(host, 'Ужин');
   expect([from, to].map((time) => Date.parse(time))).toEqual(
     ['18:00', '22:00'].map((time) => Date.parse(`2027-03-17T${time}+03:00`)),

@@ -56,7 +56,7 @@ export { countDaysAhead } from './rules/days-ahead';
 export { followMove, getTurn, hasSameDays, movesAlone } from './rules/follow-move';
 export { moveRule } from './rules/move-rule';
 export { isSameEnd, type SeriesEnd } from './rules/series-end';
-export { turnNights } from './rules/turn-nights';
+export { SAME_NIGHT_MS, turnNights } from './rules/turn-nights';
 export { findChosenRule, turnRule, WEEKDAYS } from './rules/turn-rule';
 export {
   DAYS_IN_WEEK,

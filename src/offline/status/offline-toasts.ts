@@ -13,7 +13,7 @@ import { unsentFlag } from './unsent-flag';
 /**
  * "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. "partial": all have, but
  * not everybody could be invited. "asked anew": answers were to invitations that others have moved since. "given way":
- * others have written since what some were to replace. "kept": others have changed what was to be deleted. "gone": changes
+ * others have written since what some were to replace. "joined": all are saved, beside other times of others. "kept": others have changed what was to be deleted. "gone": changes
  * were of what others have deleted since. "moved": new events have gone to another calendar than their own.
  */
 export type SyncNotice =
@@ -24,6 +24,7 @@ export type SyncNotice =
   | 'partial'
   | 'asked anew'
   | 'given way'
+  | 'joined'
   | 'kept'
   | 'gone'
   | 'moved';
@@ -217,6 +218,7 @@ const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
   partial: showLeftOut,
   'asked anew': (detail) => noteAskedAnew(detail.events ?? [], showNewerWord(messages.askedAnew, detail)),
   'given way': (detail) => void showNewerWord(messages.givenWay, detail),
+  joined: (detail) => void showNewerWord(messages.joined, detail),
   kept: (detail) => void showNewerWord(messages.kept, detail),
   gone: (detail) => void showNewerWord(messages.gone, detail),
   moved: showMove,

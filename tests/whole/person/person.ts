@@ -247,7 +247,7 @@ export class Person {
       // It was to other hours.
       if (text.includes('Ответьте на приглашение ещё раз'))
         for (const wish of this.told.open) if (wish.look.answer) wish.isGivenUp = true;
-      if (text.startsWith('Сохранено не всё')) {
+      if (/^Сохранено(,| не всё)/.test(text)) {
         this.told.allowOthers();
         // It may come before the form has closed.
         if (this.form) this.form.hasGivenWay = true;

@@ -1,6 +1,10 @@
 import { getRefusalType } from '@/client/http';
 import { PlainErrorMessages, ReplannedError, showRequestError } from '@/client/models';
-import { attendeeAlreadyInvitedMessage, eventChangeErrorHandler } from '@/components/form-model';
+import {
+  attendeeAlreadyInvitedMessage,
+  eventChangeErrorHandler,
+  type OpenEvent,
+} from '@/components/form-model';
 import { ADD_ATTENDEE_ERROR_POPUP_ENABLED } from '@/config/constants';
 import { getMember } from '@/foundation/guards';
 import { formatMessage, type Message } from '@/foundation/messages';
@@ -34,7 +38,8 @@ function showAfterwards(message: Message): void {
   });
 }
 
-export const showChangedSince = () => showAfterwards(messages.changedSince);
+export const showChangedSince = (notice?: OpenEvent['notice']) =>
+  showAfterwards(notice === 'joined' ? messages.joined : messages.changedSince);
 
 export const showMoreChanged = () => showAfterwards(messages.moreChanged);
 

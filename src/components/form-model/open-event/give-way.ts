@@ -21,6 +21,6 @@ export function giveWay(openEvent: OpenEvent, event: EventFormState): void {
     own.every((state) => hasFormChanges(state, { ...state, ...pick(newest, getGroup(field)) }));
   const fields = listChangedFields(seen, shown).filter((field) => !TEXT.includes(field) && isNewer(field));
   if (fields.length === 0) return;
-  openEvent.hasGivenWay = true;
+  openEvent.notice = 'given way';
   openEvent.restate((state) => ({ ...state, ...pick(newest, fields) }));
 }

@@ -1,8 +1,8 @@
-import { isSameDay } from 'date-fns';
+import { addDays, differenceInCalendarDays, isSameDay } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { Access, RecurrenceRange } from '@/config';
-import { withTimeOfDay } from '@/foundation/dates';
+import { SAME_NIGHT_MS, withTimeOfDay } from '@/foundation/dates';
 import { createUuid } from '@/foundation/ids';
 import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
@@ -48,8 +48,8 @@ export class OpenEvent {
   splitUid?: string;
   /** The series as it was when the person was asked which times of it they mean, and what has become of it since. */
   asked?: ReturnType<typeof followSeries>;
-  /** A newer value stands in place of one that the last save was to bring. */
-  hasGivenWay = false;
+  /** A newer value stands in place of one that the last save was to bring, or other times of others beside its own. */
+  notice?: 'given way' | 'joined' | undefined;
   /** When the person has saved what the last save takes along. */
   keptAt = 0;
   /** When its form was opened, or last told what others have made of it. */
@@ -156,7 +156,7 @@ export class OpenEvent {
   readonly keep = (): void => {
     // The form that shows it looks after this save.
     this.isLeft = false;
-    this.hasGivenWay = false;
+    this.notice = undefined;
     this.kept = this.edit.shown;
     this.keptAt = Date.now();
   };
@@ -175,7 +175,6 @@ export class OpenEvent {
   /** No save is left to go on with: what is not on the server is the form's alone. */
   readonly release = (): void => {
     this.kept = undefined;
-    this.hasGivenWay = false;
     this.isLeft = false;
     this.set(this.edit);
   };
@@ -259,24 +258,26 @@ export class OpenEvent {
   }
 
   /**
-   * Others have moved it with its series. An hour that the person has chosen goes along to the new day; whoever has chosen
-   * its length or its rule alone has not chosen the hour beside them.
+   * Others have moved it with its series. Of its day and its hour, what the person has not chosen goes along, also where they
+   * have chosen its length or its rule.
    */
   private followOthers(newest: EventFormState): void {
     const { recurrenceID } = newest;
     const former = getLocalStart(this.edit.seen);
     const current = recurrenceID ? getUsualStart(recurrenceID, newest) : getLocalStart(newest);
     const isOnDay = (state: EventFormState) => isSameDay(getLocalStart(state), former);
-    const isAtHour = (state: EventFormState) => isEqual(getLocalStart(state), former);
+    const isAtHour = (state: EventFormState) => isEqual(withTimeOfDay(former, getLocalStart(state)), former);
     // After a lost save that was to move it, it was the person, and they may have put it back since.
     const lost = this.listLost();
     if (!lost.every(isOnDay)) return;
-    const isHourTheirs = lost.every(isAtHour);
+    // Beside another day, an hour past midnight is still one of the same night.
+    const isSameNight = Math.abs(current.getTime() - former.getTime()) < SAME_NIGHT_MS;
+    const nights = isSameNight ? differenceInCalendarDays(current, former) : 0;
     this.restate((state) => {
-      // Whoever has chosen another day means that one.
-      if (!isOnDay(state)) return { ...state, recurrenceID };
-      const isHourKept = isHourTheirs && isAtHour(state);
-      const start = isHourKept ? current : withTimeOfDay(current, getLocalStart(state));
+      const shown = getLocalStart(state);
+      const hour = [...lost, state].every(isAtHour) ? current : shown;
+      const day = isOnDay(state) ? current : addDays(shown, hour === current ? nights : 0);
+      const start = withTimeOfDay(day, hour);
       return { ...startWithSeries(state, start), recurrenceID };
     });
   }

@@ -1,7 +1,7 @@
-import type { FetchResult } from '@apollo/client/core';
+import type { DoneChange } from '../queue/send-change';
 
 /** What became of an operation on the device or at the server. */
 export type OperationOutcome = { source: 'offline' | 'online' } & (
-  | { state: 'fulfilled'; data: FetchResult }
+  | ({ state: 'fulfilled' } & DoneChange)
   | { state: 'aborted' | 'net-error' | 'no-auth' | 'error'; data: unknown }
 );

@@ -1,4 +1,4 @@
-import type { FetchResult, Operation } from '@apollo/client/core';
+import type { Operation } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { createTurns } from '@/foundation/async';
 import { AbortedByController, isAbortError, isAuthError, withAbortSignal } from '@/foundation/errors';
@@ -9,7 +9,7 @@ import type { OfflineContext } from '../offline-platform';
 import { getEventUri, isDeletion } from '../queue/change-subject';
 import { listRequests } from '../queue/list-requests';
 import { COPY_WAIT_MS } from '../queue/local-changes';
-import { callInTime, getVerdict, sendChange } from '../queue/send-change';
+import { callInTime, type DoneChange, getVerdict, sendChange } from '../queue/send-change';
 import { reportFailure } from '../report-failure';
 import { isPassingFailure, summarizeOperation, summarizeResult } from './graphql-results';
 import type { OperationOutcome } from './operation-outcome';
@@ -78,7 +78,7 @@ export class ShadowCalls {
         errorPolicy: 'none',
         context: withAbortSignal(signal),
       });
-      return { data };
+      return { data: { data } };
     });
   }
 
@@ -94,17 +94,17 @@ export class ShadowCalls {
   private async shadowCallRealApi(
     operation: Operation,
     getState: typeof getFailureState,
-    callRealApi: (variables: Operation['variables']) => Promise<FetchResult>,
+    callRealApi: (variables: Operation['variables']) => Promise<DoneChange>,
   ): Promise<OperationOutcome> {
     const { logger } = this;
     this.realApiCalls += 1;
     const detail = { ...summarizeOperation(operation), cid: this.realApiCalls };
     logger.info('shadow call real api', detail);
     try {
-      const data = await callRealApi(markOnlineOnly({ ...operation.variables }));
+      const done = await callRealApi(markOnlineOnly({ ...operation.variables }));
       logger.info('shadow call real api success', detail);
-      logger.debug('shadow call real api response', { ...detail, result: summarizeResult(data) });
-      return { source: 'online', state: 'fulfilled', data };
+      logger.debug('shadow call real api response', { ...detail, result: summarizeResult(done.data) });
+      return { source: 'online', state: 'fulfilled', ...done };
     } catch (error) {
       const state = getState(error);
       if (state === 'aborted') {

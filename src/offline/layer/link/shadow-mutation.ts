@@ -46,7 +46,11 @@ async function settle(
   const isRefused = outcome.state === 'error';
   const { query, variables } = change.operation;
   const leftOut = outcome.state === 'fulfilled' ? getLeftOut(outcome.data, query, variables) : [];
-  const isWhole = outcome.state === 'fulfilled' && leftOut.length === 0;
+  const notice =
+    outcome.state === 'fulfilled'
+      ? outcome.notice
+      : getRefusalNotice(outcome.data, change.operation.operationName);
+  const isWhole = outcome.state === 'fulfilled' && leftOut.length === 0 && !notice;
   const isOwed = !isWhole && (await change.isConfirmed);
   // Without a verdict it stays in the queue. One that the device has refused has left it by itself, and is there again
   // only if the caller repeats it.
@@ -62,7 +66,7 @@ async function settle(
   if (isRefused) await change.applied.catch(noop);
   await changes.prepareLeaving(left, {
     isRefused,
-    notice: getRefusalNotice(outcome.data, left.actionName),
+    notice,
     isTold: !isOwed || Boolean(change.operation.getContext().isRefusalTold),
     leftOut,
   });

@@ -22,6 +22,8 @@ export interface GivingWay {
   former?: readonly EventRecord[] | undefined;
   /** Others have written since what it was to replace. */
   onGivenWay?: (() => void) | undefined;
+  /** Nothing of it is lost, but others have changed the same times, too. */
+  onJoined?: (() => void) | undefined;
 }
 
 interface SentValues {

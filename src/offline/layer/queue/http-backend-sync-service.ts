@@ -118,23 +118,19 @@ export class HttpBackendSyncService {
       params: withoutFormer(params),
     });
     const mutation = gql(params.query);
-    let notice: 'given way' | undefined;
     try {
-      const answer = await sendChange(this.apolloClient, this.context.clock, {
+      const { data, notice } = await sendChange(this.apolloClient, this.context.clock, {
         uid,
         mutation,
         variables: markBackendSync({ ...params.variables }),
         timezone: params.timezone,
         madeAt: ts,
         former: params.isWithdrawal ? undefined : (params.seen ?? params.former),
-        onGivenWay: () => {
-          notice = 'given way';
-        },
         timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
       });
-      const leftOut = getLeftOut(answer, mutation, params.variables);
+      const leftOut = getLeftOut(data, mutation, params.variables);
       await this.changes.prepareLeaving(item, { leftOut, notice });
-      return answer;
+      return data;
     } catch (error) {
       const isRefused = getVerdict(error, actionName) === 'refused';
       const calendar = isRefused && (await fetchOtherCalendar(this.apolloClient, this.context.clock, item));

@@ -32,17 +32,20 @@ function toTimes({ from, to, fullDay = false }: SentTimes = {}) {
 export function joinHours(
   variables: Record<string, unknown>,
   newest: CalendarEvent,
-  { madeAt = Number.POSITIVE_INFINITY, onGivenWay }: GivingWay,
+  { madeAt = Number.POSITIVE_INFINITY, onGivenWay, onJoined }: GivingWay,
 ): Record<string, unknown> {
   const { base, event, recurrenceInput }: SentHours = variables;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   const [seen, chosen, theirs] = [base, event, newest].map(toTimes);
   if (!seen || !chosen || !theirs || isSeries || isEqual(seen, theirs)) return variables;
   const timezone = getAccountTimezone();
-  const [older, newer] = isWrittenSince(newest, madeAt) ? [chosen, theirs] : [theirs, chosen];
-  const joined = joinTimes({ seen, older, newer }, timezone);
+  const whole = joinTimes({ seen, older: theirs, newer: chosen }, timezone);
+  const joined = isWrittenSince(newest, madeAt)
+    ? joinTimes({ seen, older: chosen, newer: theirs }, timezone)
+    : whole;
+  if (!isEqual(joined, whole)) onGivenWay?.();
   // The form has shown other ones.
-  if (!isEqual(joined, chosen)) onGivenWay?.();
+  else if (!isEqual(joined, chosen)) onJoined?.();
   const { from, to, fullDay } = newest;
   const rule = recurrenceInput?.recurrence;
   const toDay = (times: typeof joined) => toClockDay(times.from, times, timezone);

@@ -6,8 +6,9 @@ import { RecurrenceRange } from '@/config';
 import { isSameEnd } from '@/foundation/dates';
 import { getMember } from '@/foundation/guards';
 import type { Clock } from '../clock';
-import { getEventUri, getRange, isDeletion } from './change-subject';
+import { getEventUri, getRange, isDeletion, renameTime } from './change-subject';
 import { giveWay, type SentChange } from './give-way';
+import { joinHours } from './join-hours';
 import { findFormerSeries, getKnown, type JoinOptions, joinNewest } from './join-newest';
 import { joinWhole } from './join-whole';
 import { fetchNewest, toServerClient } from './read-events';
@@ -66,10 +67,21 @@ export async function listRequests(
   const [newest, series, newerTimes] = await Promise.all([ask(uri), askSeries(), askTimes()]);
   const renamed = await renameNight(variables, { named: newest, known, askSeries: async () => series });
   if (renamed) return listRequests(client, clock, { ...change, variables: renamed }, context, options);
-  const giveWayTo = (whole: CalendarEvent | null | undefined) =>
-    giveWay(change, whole, { ...options, series: known, newerTimes });
+  if (!newest && series && hasKnownEnd(series) && getMember(variables.event, 'from') && variables.base) {
+    const { findInParts } = await import('@/offline/moved-events');
+    const moved = findInParts([{ series, before: known }], uri.recurrenceID);
+    // With its name of now, its hours can be joined with those that others have given to all.
+    if (moved && (await ask(moved))?.isVirtual) {
+      const followed = renameTime(variables, uri.recurrenceID, moved.recurrenceID);
+      return listRequests(client, clock, { ...change, variables: followed }, context, options);
+    }
+  }
+  const giveWayTo = (whole: CalendarEvent | null | undefined, sent = change) =>
+    giveWay(sent, whole, { ...options, series: known, newerTimes });
   if (newest && hasKnownEnd(series)) {
-    const kept = await giveWayTo(series);
+    // What others have made of this time alone says nothing of the series.
+    const joined = newest.isVirtual ? joinHours(variables, newest, options) : variables;
+    const kept = await giveWayTo(series, { ...change, variables: joined });
     return [{ ...kept, variables: joinWhole(kept.variables, newest) }];
   }
   const { reachParts } = await import('./reach-parts');

@@ -18,6 +18,7 @@ import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri } from './change-subject';
 import { followCalendar } from './follow-calendar';
 import type { GivingWay, SentChange } from './give-way';
+import type { JoinOptions } from './join-newest';
 import { listRequests } from './list-requests';
 
 export const SEND_TIMEOUT_MS = 60_000;
@@ -26,11 +27,17 @@ const ACCEPTANCE = /\breactCalendar\([^)]*\bstatus: ACCEPT\b/;
 /** In the server's words for all else that is done to such a calendar. */
 const CALENDAR_GONE = { errors: [{ message: NO_ACCESS, extensions: { type: 'not_found' } }] };
 
-interface Change extends GivingWay, SentChange {
+interface Change extends Pick<GivingWay, 'madeAt' | 'former'>, SentChange {
   uid: string;
   /** Of the account, when the change was made. */
   timezone?: string | undefined;
   timeoutMs?: number;
+}
+
+export interface DoneChange {
+  data: FetchResult;
+  /** What the person has to be told of those who have changed the same. */
+  notice?: 'given way' | 'joined' | undefined;
 }
 
 /** No change of any tab goes out while one is on its way, so none may hang for ever. */
@@ -63,9 +70,20 @@ export function refuseWithoutCalendar(answer: unknown, mutation: DocumentNode): 
 export function sendChange(
   client: GraphqlClient,
   clock: Clock,
-  { uid, mutation, variables, timezone, timeoutMs, ...givingWay }: Change,
-): Promise<FetchResult> {
-  const knownUri = getEventUri(variables);
+  { uid, mutation, variables, timezone, timeoutMs, madeAt, former }: Change,
+): Promise<DoneChange> {
+  let notice: DoneChange['notice'];
+  const options: JoinOptions = {
+    knownUri: getEventUri(variables),
+    madeAt,
+    former,
+    onGivenWay: () => {
+      notice = 'given way';
+    },
+    onJoined: () => {
+      notice ??= 'joined';
+    },
+  };
 
   async function request(sent: SentChange, requestId: string, context: DefaultContext): Promise<FetchResult> {
     const result = await client.mutate({
@@ -84,7 +102,6 @@ export function sendChange(
   }
 
   async function send(sent: Record<string, unknown>, requestId: string, context: DefaultContext) {
-    const options = { knownUri, ...givingWay };
     const requests = await listRequests(client, clock, { mutation, variables: sent }, context, options);
     const [main = { mutation, variables: sent }, ...others] = requests;
     // From the last one on: should the line break, the next attempt finds the later ones by those before them.
@@ -117,7 +134,7 @@ export function sendChange(
       return send(moved, `${uid}-moved`, context);
     }
   };
-  return callInTime(clock, sendAndFollow, timeoutMs);
+  return callInTime(clock, async (context) => ({ data: await sendAndFollow(context), notice }), timeoutMs);
 }
 
 /** Whom the server could not invite to a calendar, though it has done all the rest. */

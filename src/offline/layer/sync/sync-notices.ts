@@ -99,7 +99,7 @@ export class SyncNotices {
       const [partial, whole] = partition(refusals, ({ leftOut }) => leftOut !== undefined);
       const getTitles = (changes: readonly RefusedChange[]) =>
         uniq(changes.flatMap(({ title }) => title ?? []));
-      for (const notice of ['refused', 'asked anew', 'given way', 'kept', 'gone'] as const) {
+      for (const notice of ['refused', 'asked anew', 'given way', 'joined', 'kept', 'gone'] as const) {
         const changes = whole.filter((change) => (change.notice ?? 'refused') === notice);
         const events = changes.flatMap((change) => change.events ?? []);
         const texts = changes.flatMap(({ text }) => text ?? []);

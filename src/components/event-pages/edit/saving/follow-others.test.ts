@@ -12,7 +12,7 @@ import { saveEvent } from './save-event';
 import { sendUpdate } from './send-update';
 import { openDevice } from './testing/open-device';
 
-const { ALL, ONE } = RecurrenceRange;
+const { ALL, FOLLOWING, ONE } = RecurrenceRange;
 const ZONE = 'Europe/Berlin';
 const HOUR = 3_600_000;
 
@@ -80,14 +80,17 @@ type Road = (
   moved: ReturnType<typeof at>,
 ) => Promise<void>;
 
-/** The form is open while others move the series, and hears of it. */
-const saveFromForm: Road = async ({ client, openSecond, moveAll }, edit, recurrenceRange, moved) => {
-  const form = new OpenEvent(await openSecond());
-  form.change((state) => ({ ...state, ...edit }));
-  await moveAll(form.getUri().recurrenceID, moved);
-  form.receive(await openSecond());
-  await saveEvent(client, form, { recurrenceRange }, { isShown: () => true, isRepeated: false });
-};
+/** The form is open while others move the series. */
+const openForm =
+  (hears: boolean): Road =>
+  async ({ client, openSecond, moveAll }, edit, recurrenceRange, moved) => {
+    const form = new OpenEvent(await openSecond());
+    form.change((state) => ({ ...state, ...edit }));
+    await moveAll(form.getUri().recurrenceID, moved);
+    if (hears) form.receive(await openSecond());
+    await saveEvent(client, form, { recurrenceRange }, { isShown: () => true, isRepeated: false });
+  };
+const saveFromForm = openForm(true);
 
 /** The change waits for the network meanwhile. */
 const sendLater: Road = async ({ run, openSecond, moveAll }, edit, recurrenceRange, moved) => {
@@ -123,6 +126,8 @@ it.each<[string, Hours | { interval: number }, RecurrenceRange, Hours, string]>(
   ['a night', [24, 20, 12], ONE, [27, 10], '20 10:00 +1, 27 20:00 +11, 3 10:00 +1'],
   ['an hour that is skipped there', [24, 2.5], ONE, [28, 10], '21 10:00 +1, 28 03:30 +1'],
   ['a day of its own', [26, 10], ONE, [25, 10], '18 10:00 +1, 26 10:00 +1, 1 10:00 +1'],
+  ['the chosen day of all', [26, 10], ALL, [24, 12], '19 12:00 +1, 26 12:00 +1, 2 12:00 +1'],
+  ['the chosen day of all nights', [26, 10], ALL, [23, 23], '18 23:00 +1, 25 23:00 +1, 1 23:00 +1'],
   ['the length alone', [24, 10, 2], ALL, [25, 15], '18 15:00 +2, 25 15:00 +2, 1 15:00 +2'],
   ['the length, at another hour', [24, 10, 2], ONE, [24, 15], '17 15:00 +1, 24 15:00 +2, 31 15:00 +1'],
   ['the rule alone', { interval: 2 }, ALL, [25, 15], '25 15:00 +1'],
@@ -130,9 +135,22 @@ it.each<[string, Hours | { interval: number }, RecurrenceRange, Hours, string]>(
   const edit = Array.isArray(chosen)
     ? at(...chosen)
     : { recurrence: withRecurrenceDefaults({ freq: 'WEEKLY', ...chosen }) };
-  for (const take of [saveFromForm, sendLater]) {
+  for (const [road, take] of Object.entries({ saveFromForm, sendLater })) {
     const series = await openSeries(at(17, 10));
     await take(series, edit, range, at(...moved));
-    expect(await series.print(), take.name).toBe(expected);
+    expect(await series.print(), road).toBe(expected);
   }
 });
+
+it.each<[string, Hours, RecurrenceRange, Hours, string]>([
+  ['day', [26, 10], ALL, [24, 12, 2], '19 12:00 +2, 26 12:00 +2, 2 12:00 +2'],
+  ['day', [26, 10], FOLLOWING, [24, 12, 2], '17 12:00 +2, 26 12:00 +2, 2 12:00 +2'],
+  ['end', [24, 10, 4], FOLLOWING, [24, 12], '17 12:00 +1, 24 12:00 +2, 31 12:00 +2'],
+])(
+  'a form that has not heard of it changes only the %s of a series to which others give other hours',
+  async (_name, chosen, range, moved, expected) => {
+    const series = await openSeries(at(17, 10));
+    await openForm(false)(series, at(...chosen), range, at(...moved));
+    expect(await series.print()).toBe(expected);
+  },
+);

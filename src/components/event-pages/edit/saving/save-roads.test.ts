@@ -121,6 +121,6 @@ it.each([
     const saved = await list();
     expect(saved.map(({ title }) => title)).toEqual(expected);
     expect(saved.map(({ from, to }) => (to - from) / HOUR)).toEqual([2, 2, 2, 2]);
-    expect(form.hasGivenWay).toBe('title' in theirs);
+    expect(form.notice).toBe('title' in theirs ? 'given way' : undefined);
   },
 );

@@ -80,7 +80,7 @@ async function savePart(
   form.change(({ calendar }) => ({ ...toFirst(shown), ...(!isMoved && { calendar }) }));
   form.keptAt = openEvent.keptAt;
   await saveChanges(form, { recurrenceRange: RecurrenceRange.ALL }, createSaveRoads(client, form, options));
-  openEvent.hasGivenWay ||= form.hasGivenWay;
+  if (openEvent.notice !== 'given way') openEvent.notice = form.notice ?? openEvent.notice;
 }
 
 /** How the changes of an event get to the server, and what there is to be known of it from there. */
@@ -109,7 +109,7 @@ export function createSaveRoads(
       for (const uri of parts) await savePart(client, openEvent, uri);
       const edit = openEvent.getKept();
       const tell = () => {
-        openEvent.hasGivenWay = true;
+        openEvent.notice = 'given way';
       };
       const { title } = edit.shown;
       meant ??= await listPartsOfOthers(client, openEvent, range, { title, onDoubt: tell });

@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import type { CalendarEntry } from '@/booking';
@@ -8,6 +9,7 @@ import {
   type EventFormState,
   eventToFormState,
   getLocalStart,
+  getUsualStart,
   giveWay,
   hasFormChanges,
   type OpenEvent,
@@ -33,6 +35,9 @@ export interface NewestOptions {
 /** On a slow network: one request may hang, and its repetition take its time. */
 const LONGEST_QUESTION_MS = 30_000;
 
+const getSeriesStart = (state: EventFormState): Date =>
+  state.recurrenceID ? getUsualStart(state.recurrenceID, state) : getLocalStart(state);
+
 async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
   try {
     // Whoever has chosen rooms mostly has this code already.
@@ -52,14 +57,20 @@ function joinHours(openEvent: OpenEvent, newest: EventFormState, isNewer = false
   const isAt = (state: EventFormState) => isEqual(pick(state, TIMES), pick(newest, TIMES));
   // An earlier save without an answer may have put it there.
   if ([seen, ...openEvent.listLost()].some(isAt)) return;
+  const { recurrenceID } = newest;
   const timezone = getDeviceTimezone();
+  const join = (state: EventFormState, isOlder = isNewer) => {
+    const [older, newer] = isOlder ? [state, newest] : [newest, state];
+    return joinTimes({ seen, older, newer }, timezone);
+  };
   openEvent.restate((state) => {
-    const [older, newer] = isNewer ? [state, newest] : [newest, state];
-    const joined = joinTimes({ seen, older, newer }, timezone);
-    return { ...startWithSeries(state, getLocalStart(joined)), ...joined };
+    const joined = join(state);
+    return { ...startWithSeries(state, getLocalStart(joined)), ...joined, recurrenceID };
   });
+  const whole = join(shown, false);
+  if (!isEqual(join(shown), whole)) openEvent.notice = 'given way';
   // The form has shown other ones.
-  if (!isEqual(pick(openEvent.getKept().shown, TIMES), pick(shown, TIMES))) openEvent.hasGivenWay = true;
+  else if (!isEqual(pick(shown, TIMES), whole)) openEvent.notice ??= 'joined';
 }
 
 /**
@@ -80,7 +91,7 @@ export async function takeNewest(
     edits.some(({ seen, shown }) => !isEqual(seen[field], shown[field]));
   const fields = WHOLE_PARTS.filter(isChanged);
   const isLostOutdated = hasFormChanges(lost.shown, edit.shown);
-  const isMoved = !isForOthers(recurrenceRange) && TIMES.some(isChanged);
+  const isMoved = TIMES.some(isChanged);
 
   async function fetchFields(): Promise<Newer> {
     const { updatedAt = '' } = edit.seen;
@@ -97,11 +108,16 @@ export async function takeNewest(
       ...(isTimeGone && pick(edit.seen, ['from', 'to', 'fullDay'])),
     };
     if (isLostOutdated) openEvent.compareLost(newest);
-    if (isMoved) joinHours(openEvent, newest, isUnseen && isWrittenSince(newest, openEvent.keptAt));
+    // What others have made of this time alone says nothing of the series.
+    const isOwn = isForOthers(recurrenceRange) && Boolean(event.recurrenceID) && !event.isVirtual;
+    // With its series on another day, the save is refused, and the form shows first where it is by now.
+    const isElsewhere = !isSameDay(getSeriesStart(newest), getSeriesStart(edit.seen));
+    const isJoined = isMoved && !isOwn && !(event.recurrenceID && isElsewhere);
+    if (isJoined) joinHours(openEvent, newest, isUnseen && isWrittenSince(newest, openEvent.keptAt));
     if (isUnseen) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
-    return { ...pick(newest, [...fields, ...(isMoved ? TIMES : []), 'updatedAt']), access };
+    return { ...pick(newest, [...fields, ...(isJoined ? TIMES : []), 'updatedAt']), access };
   }
 
   const newest = await Promise.all([

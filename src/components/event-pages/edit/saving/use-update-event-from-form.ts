@@ -104,7 +104,7 @@ export function useUpdateEventFromForm({
     // Another one can be chosen in the form.
     if (!isRoomLost && isShown() && !openEvent.hasChanges()) onSuccess();
     getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
-    if (openEvent.hasGivenWay) showChangedSince();
+    if (openEvent.notice) showChangedSince(openEvent.notice);
     if (mayHaveMore) showMoreChanged();
   });
 
