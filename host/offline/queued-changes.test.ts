@@ -441,8 +441,9 @@ describe.each([
       tab.offer.current?.giveUp?.();
       await expect.poll(() => tab.notices.length, soon).toBeGreaterThan(toldBefore);
       tab.offer.current?.giveUp?.();
-      await expect.poll(whileTimePasses(tab, tab.stored), soon).toEqual(['Elsewhere', 'Free']);
-      expect([await tab.waiting(), await device.onServer()]).toEqual([0, ['Elsewhere', 'Free']]);
+      const readBoth = () => Promise.all([tab.waiting(), tab.stored()]);
+      await expect.poll(whileTimePasses(tab, readBoth), soon).toEqual([0, ['Elsewhere', 'Free']]);
+      expect(await device.onServer()).toEqual(['Elsewhere', 'Free']);
     });
 
     it('takes a new event back that the server has made without an answer, and says no more of it', async () => {

@@ -189,8 +189,8 @@ test('an invitation has the reminders of its calendar, also when another one was
   const form = new EventPageScreen(page);
   await expect(form.reminderTimes).toHaveCount(1);
   await form.choose(form.calendar, 'Работа');
-  await expect(form.reminderTimes).toHaveCount(0);
   await form.choose(form.calendar, calendar.title);
+  await expect(form.reminderTimes).toHaveCount(1);
   await form.getButton('Иду').click();
   await expect.poll(() => findEvent(host, demo)).toMatchObject({ status: 'ACCEPTED', reminders });
 });
