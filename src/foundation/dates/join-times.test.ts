@@ -49,6 +49,13 @@ it.each([
     '17T20:30 – 17T21:15',
   ],
   [
+    'the end of a night that becomes a day',
+    '17T20:00 – 18T08:00',
+    '17T20:00 – 18T10:00',
+    '17T08:00 – 17T20:00',
+    '17T08:00 – 17T22:00',
+  ],
+  [
     'an end, another day and start',
     '17T10:00 – 17T12:00',
     '17T10:00 – 17T13:00',

@@ -53,7 +53,10 @@ export function joinTimes({ seen, older, newer }: Knowledge, timezone: string): 
   const isRaced = isStartChosen(first) && isStartChosen(last);
   const ended = whole ?? (isRaced ? begun : choose(isEndChosen, begun));
   const { fullDay, start } = begun;
-  const end = start < ended.end ? ended.end : start + getLength(ended);
+  const lasting = start + getLength(ended);
+  // Where the other one has moved the whole event, it may not become longer than anybody wanted it.
+  const latest = begun.end === before.end ? ended.end : lasting;
+  const end = start < ended.end ? Math.min(ended.end, latest) : lasting;
   const write = (reading: number) => (fullDay ? new Date(reading) : getMomentInTimezone(reading, timezone));
   return { from: write(day + start), to: write(day + end), fullDay };
 }
