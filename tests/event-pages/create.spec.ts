@@ -11,6 +11,7 @@ import {
   deleteElsewhere,
   findEvent,
   getEditRoute,
+  moveAccount,
   openEvent,
   readEvents,
 } from './server-events';
@@ -522,15 +523,6 @@ test('a new event has the hours and the last day of its form, though another web
   page,
   host,
 }) => {
-  const moveAccount = async (timezone: string) => {
-    const move = 'mutation ($timezone: Timezone) { updateUser(update: { timezone: $timezone }) { name } }';
-    await host.runElsewhere(move, { timezone });
-    const answer = page.waitForResponse((response) =>
-      Boolean(response.request().postData()?.includes('UserQuery')),
-    );
-    await page.evaluate(() => window.dispatchEvent(new StorageEvent('storage', { key: 'timezone-changed' })));
-    await answer;
-  };
   await host.change({ features: ACCOUNT_ZONE_FEATURES });
   const rule = { freq: 'DAILY', interval: 1, until: '2027-03-20T08:00:00+03:00' };
   const unsaid = { count: null, months: null, monthdays: null, weekdays: null };
@@ -539,11 +531,11 @@ test('a new event has the hours and the last day of its form, though another web
   await page.goto(`/#/create?${new URLSearchParams({ ...times, recurrence })}`);
   const form = new EventPageScreen(page);
   await form.title.fill(title);
-  await moveAccount('America/Los_Angeles');
+  await moveAccount(page, host, 'America/Los_Angeles');
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
   await form.save.click();
   await expect(page.getByText(failure)).toBeVisible();
-  await moveAccount('Asia/Vladivostok');
+  await moveAccount(page, host, 'Asia/Vladivostok');
   await host.repair();
   await form.getButton('Повторить').click();
   await expect(page).toHaveURL(/#\/agenda\/2027-03-18/);

@@ -56,6 +56,17 @@ export async function openEvent(page: Page, host: TestHost, title: string, index
   return event;
 }
 
+/** To another time zone, in another web view. Resolves when the page has heard of it. */
+export async function moveAccount(page: Page, host: TestHost, timezone: string): Promise<void> {
+  const move = 'mutation ($timezone: Timezone) { updateUser(update: { timezone: $timezone }) { name } }';
+  await host.runElsewhere(move, { timezone });
+  const answer = page.waitForResponse((response) =>
+    Boolean(response.request().postData()?.includes('UserQuery')),
+  );
+  await page.evaluate(() => window.dispatchEvent(new StorageEvent('storage', { key: 'timezone-changed' })));
+  await answer;
+}
+
 /** A new event from another device of the user. */
 export async function createElsewhere(
   host: TestHost,

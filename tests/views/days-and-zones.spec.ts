@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ACCOUNT_ZONE_FEATURES } from '../event-form/open-new-event';
-import { findEvent, openEvent, readEvents } from '../event-pages/server-events';
+import { findEvent, moveAccount, openEvent, readEvents } from '../event-pages/server-events';
 import { loseNetwork, openSynced, switchOnOfflineMode } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { DayScreen } from '../screens/day-screen';
@@ -277,6 +277,25 @@ test('an event that is made weekly on the flight repeats on the day of its start
   await form.startTime.fill('02:00');
   await form.choose(form.recurrence, 'По четвергам');
   await flyTo('America/New_York');
+  await expect.poll(() => form.readRange()).toBe('2027-03-17 19:00 – 2027-03-17 20:00');
+  await expect(form.form.getByText('По средам').last()).toBeVisible();
+  await form.save.click();
+  await expect
+    .poll(async () => (await readEvents(host, 'Разбор договора')).map(({ from }) => Date.parse(from)))
+    .toEqual(['03-18', '03-25', '04-01'].map((day) => Date.parse(`2027-${day}T02:00+03:00`)));
+});
+
+test('so does one that is made weekly just before the account gets into another zone', async ({
+  page,
+  host,
+}) => {
+  await startInMoscow(page);
+  await host.change({ features: ACCOUNT_ZONE_FEATURES });
+  await openEvent(page, host, 'Разбор договора');
+  const form = new EventPageScreen(page);
+  await form.startTime.fill('02:00');
+  await form.choose(form.recurrence, 'По четвергам');
+  await moveAccount(page, host, 'America/New_York');
   await expect.poll(() => form.readRange()).toBe('2027-03-17 19:00 – 2027-03-17 20:00');
   await expect(form.form.getByText('По средам').last()).toBeVisible();
   await form.save.click();

@@ -5,6 +5,7 @@ import { USE_USER_TIMEZONE_FOR_EVENT_DATES } from '@/config/constants';
 import { getAccountTimezone, getUserTimezone } from '@/config/user-time';
 import {
   getDeviceTimezone,
+  type Interval,
   MS_IN_DAY,
   shiftFromTimezone,
   shiftToTimezone,
@@ -45,17 +46,23 @@ export function keepHours(
   return { ...kept, from: shiftToTimezone(kept.from, device), to: shiftToTimezone(kept.to, device) };
 }
 
-/**
- * What is to take place at the same moment, though the device was in that zone. It may lie on another day here, and so do all
- * others of its rule. New dates have their rows drawn anew.
- */
-export function keepMoment(state: EventFormState, device: string): EventFormState {
-  if (state.fullDay || device === getDeviceTimezone()) return state;
-  const formerStart = shiftToTimezone(state.from, device);
+/** At the same moment by another clock. It may lie on another day there, and so do all others of its rule. */
+export function moveToClock(
+  state: EventFormState,
+  { from, to }: Interval,
+  formerStart = state.from,
+): EventFormState {
   const recurrence =
-    turnRule(state.recurrence, differenceInCalendarDays(state.from, formerStart)) ??
-    followStart(state.recurrence, formerStart, state.from);
-  return { ...state, from: new Date(state.from), to: new Date(state.to), recurrence };
+    turnRule(state.recurrence, differenceInCalendarDays(from, formerStart)) ??
+    followStart(state.recurrence, formerStart, from);
+  return { ...state, from, to, recurrence };
+}
+
+/** What is to take place at the same moment, though the device was in that zone. New dates have their rows drawn anew. */
+export function keepMoment(state: EventFormState, device: string): EventFormState {
+  const { from, to, fullDay } = state;
+  if (fullDay || device === getDeviceTimezone()) return state;
+  return moveToClock(state, { from: new Date(from), to: new Date(to) }, shiftToTimezone(from, device));
 }
 
 /** Gives what the form shows at the call also later, when the device or the account may have got into other zones. */

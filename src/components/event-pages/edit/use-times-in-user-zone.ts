@@ -5,10 +5,11 @@ import { getUserTimezone } from '@/config/user-time';
 import { useChangeGlobalStateSelector } from '@/foundation/state/react';
 import { selectUserTimezone } from '@/ui/state';
 import { toUserZoneIfEnabled, toZonedDate } from '@/ui/view-state';
+import { moveToClock } from '../keep-hours';
 
 /**
  * The user's zone may become known while somebody changes the times of an event. The changed ones have to follow the
- * others to the new clock: an old end behind a new start makes an event of many hours.
+ * others to the new clock: an old end behind a new start makes an event of many hours, and an old rule moves it to another day.
  */
 export function useTimesInUserZone(): void {
   const { openEvent } = useEventFormState();
@@ -20,7 +21,7 @@ export function useTimesInUserZone(): void {
     clock.current = now;
     const toNewClock = (date: Date) => toZonedDate(toUserZoneIfEnabled(date, before), now);
     const move = (state: EventFormState) =>
-      state.fullDay ? state : { ...state, from: toNewClock(state.from), to: toNewClock(state.to) };
+      state.fullDay ? state : moveToClock(state, { from: toNewClock(state.from), to: toNewClock(state.to) });
     openEvent.restate(move);
   });
 }
