@@ -270,39 +270,25 @@ test('an event that is saved while the account is on its way to the zone of the 
     .toEqual(['2027-03-18T08:00:00+10:00']);
 });
 
-test('an event that is made weekly on the flight repeats on the day of its start', async ({ page, host }) => {
-  const flyTo = await startInMoscow(page);
-  await openEvent(page, host, 'Разбор договора');
-  const form = new EventPageScreen(page);
-  await form.startTime.fill('02:00');
-  await form.choose(form.recurrence, 'По четвергам');
-  await flyTo('America/New_York');
-  await expect.poll(() => form.readRange()).toBe('2027-03-17 19:00 – 2027-03-17 20:00');
-  await expect(form.form.getByText('По средам').last()).toBeVisible();
-  await form.save.click();
-  await expect
-    .poll(async () => (await readEvents(host, 'Разбор договора')).map(({ from }) => Date.parse(from)))
-    .toEqual(['03-18', '03-25', '04-01'].map((day) => Date.parse(`2027-${day}T02:00+03:00`)));
-});
-
-test('so does one that is made weekly just before the account gets into another zone', async ({
-  page,
-  host,
-}) => {
-  await startInMoscow(page);
-  await host.change({ features: ACCOUNT_ZONE_FEATURES });
-  await openEvent(page, host, 'Разбор договора');
-  const form = new EventPageScreen(page);
-  await form.startTime.fill('02:00');
-  await form.choose(form.recurrence, 'По четвергам');
-  await moveAccount(page, host, 'America/New_York');
-  await expect.poll(() => form.readRange()).toBe('2027-03-17 19:00 – 2027-03-17 20:00');
-  await expect(form.form.getByText('По средам').last()).toBeVisible();
-  await form.save.click();
-  await expect
-    .poll(async () => (await readEvents(host, 'Разбор договора')).map(({ from }) => Date.parse(from)))
-    .toEqual(['03-18', '03-25', '04-01'].map((day) => Date.parse(`2027-${day}T02:00+03:00`)));
-});
+for (const isAccount of [false, true])
+  test(`an event that is made weekly ${isAccount ? 'just before the account moves' : 'on the flight'} repeats on the day of its start`, async ({
+    page,
+    host,
+  }) => {
+    const flyTo = await startInMoscow(page);
+    if (isAccount) await host.change({ features: ACCOUNT_ZONE_FEATURES });
+    await openEvent(page, host, 'Разбор договора');
+    const form = new EventPageScreen(page);
+    await form.startTime.fill('02:00');
+    await form.choose(form.recurrence, 'По четвергам');
+    await (isAccount ? moveAccount(page, host, 'America/New_York') : flyTo('America/New_York'));
+    await expect.poll(() => form.readRange()).toBe('2027-03-17 19:00 – 2027-03-17 20:00');
+    await expect(form.form.getByText('По средам').last()).toBeVisible();
+    await form.save.click();
+    await expect
+      .poll(async () => (await readEvents(host, 'Разбор договора')).map(({ from }) => Date.parse(from)))
+      .toEqual(['03-18', '03-25', '04-01'].map((day) => Date.parse(`2027-${day}T02:00+03:00`)));
+  });
 
 test('working days stay the same ones on a flight, though some are others by the new clock', async ({
   page,

@@ -1,3 +1,4 @@
+import isEqual from 'fast-deep-equal';
 import { startOfUtcDay } from './full-day';
 import type { Interval } from './interval';
 import { SAME_NIGHT_MS } from './rules/turn-nights';
@@ -59,4 +60,23 @@ export function joinTimes({ seen, older, newer }: Knowledge, timezone: string): 
   const end = start < ended.end ? Math.min(ended.end, latest) : lasting;
   const write = (reading: number) => (fullDay ? new Date(reading) : getMomentInTimezone(reading, timezone));
   return { from: write(day + start), to: write(day + end), fullDay };
+}
+
+interface Meeting {
+  seen: Times;
+  mine: Times;
+  theirs: Times;
+  /** Others have written after the person. */
+  isOutdated: boolean;
+}
+
+/** The same for a person who has to be told when it is not what their form has shown. */
+export function joinWithOthers({ seen, mine, theirs, isOutdated }: Meeting, timezone: string) {
+  const whole = joinTimes({ seen, older: theirs, newer: mine }, timezone);
+  const times = isOutdated ? joinTimes({ seen, older: mine, newer: theirs }, timezone) : whole;
+  const { from, to, fullDay } = mine;
+  const isShown = isEqual(times, { from, to, fullDay });
+  /** "joined": all that the person has chosen is in it. */
+  const notice = isEqual(times, whole) ? !isShown && ('joined' as const) : ('given way' as const);
+  return { times, notice };
 }

@@ -13,8 +13,9 @@ import { unsentFlag } from './unsent-flag';
 /**
  * "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. "partial": all have, but
  * not everybody could be invited. "asked anew": answers were to invitations that others have moved since. "given way":
- * others have written since what some were to replace. "joined": all are saved, beside other times of others. "kept": others have changed what was to be deleted. "gone": changes
- * were of what others have deleted since. "moved": new events have gone to another calendar than their own.
+ * others have written since what some were to replace. "joined": all are saved, beside what others have made of the times.
+ * "kept": others have changed what was to be deleted. "gone": changes were of what others have deleted since. "moved": new
+ * events have gone to another calendar than their own.
  */
 export type SyncNotice =
   | 'success'

@@ -8,8 +8,9 @@ import { toUserZoneIfEnabled, toZonedDate } from '@/ui/view-state';
 import { moveToClock } from '../keep-hours';
 
 /**
- * The user's zone may become known while somebody changes the times of an event. The changed ones have to follow the
- * others to the new clock: an old end behind a new start makes an event of many hours, and an old rule moves it to another day.
+ * The user's zone may become known, or another one, while somebody changes an event. All times have to follow to the new
+ * clock together, and the rule with them: an old end behind a new start makes an event of many hours, and an old rule puts it
+ * on another day.
  */
 export function useTimesInUserZone(): void {
   const { openEvent } = useEventFormState();

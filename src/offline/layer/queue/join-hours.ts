@@ -3,7 +3,7 @@ import type { EventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent, SavedValues } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
-import { joinTimes, moveRule, toWholeDays } from '@/foundation/dates';
+import { joinWithOthers, moveRule, toWholeDays } from '@/foundation/dates';
 import { toClockDay } from '@/offline/backend/recurrence';
 import type { GivingWay } from './give-way';
 
@@ -39,20 +39,17 @@ export function joinHours(
   const [seen, chosen, theirs] = [base, event, newest].map(toTimes);
   if (!seen || !chosen || !theirs || isSeries || isEqual(seen, theirs)) return variables;
   const timezone = getAccountTimezone();
-  const whole = joinTimes({ seen, older: theirs, newer: chosen }, timezone);
-  const joined = isWrittenSince(newest, madeAt)
-    ? joinTimes({ seen, older: chosen, newer: theirs }, timezone)
-    : whole;
-  if (!isEqual(joined, whole)) onGivenWay?.();
-  // The form has shown other ones.
-  else if (!isEqual(joined, chosen)) onJoined?.();
+  const isOutdated = isWrittenSince(newest, madeAt);
+  const { times, notice } = joinWithOthers({ seen, mine: chosen, theirs, isOutdated }, timezone);
+  if (notice === 'given way') onGivenWay?.();
+  if (notice === 'joined') onJoined?.();
   const { from, to, fullDay } = newest;
   const rule = recurrenceInput?.recurrence;
-  const toDay = (times: typeof joined) => toClockDay(times.from, times, timezone);
+  const toDay = (placed: typeof times) => toClockDay(placed.from, placed, timezone);
   return {
     ...variables,
     base: { ...base, from, to, fullDay },
-    event: { ...event, ...joined, from: joined.from.toISOString(), to: joined.to.toISOString() },
-    ...(rule && { recurrenceInput: { recurrence: moveRule(rule, toDay(chosen), toDay(joined)) } }),
+    event: { ...event, ...times, from: times.from.toISOString(), to: times.to.toISOString() },
+    ...(rule && { recurrenceInput: { recurrence: moveRule(rule, toDay(chosen), toDay(times)) } }),
   };
 }

@@ -1,7 +1,7 @@
 import type { CalendarEvent, SavedValues } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
-import { type Interval, MS_IN_DAY } from '@/foundation/dates';
+import { type Interval, SAME_NIGHT_MS } from '@/foundation/dates';
 import type { EventRecord } from '@/offline/backend';
 import { occursAt, toClockDay, toEndless } from '@/offline/backend/recurrence';
 import { getEventUri, getRange, renameTime } from './change-subject';
@@ -38,7 +38,7 @@ export async function renameNight(
   const move = (time = '') => new Date(Date.parse(time) + distance).toISOString();
   const start = move(recurrenceID);
   const toDay = (time: string) => toClockDay(time, series, timezone);
-  const isNight = Math.abs(distance) < MS_IN_DAY / 2 && toDay(start) !== toDay(recurrenceID);
+  const isNight = Math.abs(distance) < SAME_NIGHT_MS && toDay(start) !== toDay(recurrenceID);
   if (!isNight || !occursAt(toEndless(series), start, timezone)) return undefined;
   const renamed = renameTime(variables, recurrenceID, start);
   const { base, event }: SentNight = variables;

@@ -17,7 +17,7 @@ import {
 } from '@/components/form-model';
 import { ATTENDEES_MAX_FETCH, RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
-import { getDeviceTimezone, joinTimes } from '@/foundation/dates';
+import { getDeviceTimezone, joinWithOthers } from '@/foundation/dates';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { isForOthers } from './send-update';
@@ -52,25 +52,21 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
 }
 
 /** What the person has not touched of the hours stays as others have made it since. */
-function joinHours(openEvent: OpenEvent, newest: EventFormState, isNewer = false): void {
+function joinHours(openEvent: OpenEvent, newest: EventFormState, isOutdated = false): void {
   const { seen, shown } = openEvent.getKept();
   const isAt = (state: EventFormState) => isEqual(pick(state, TIMES), pick(newest, TIMES));
   // An earlier save without an answer may have put it there.
   if ([seen, ...openEvent.listLost()].some(isAt)) return;
   const { recurrenceID } = newest;
   const timezone = getDeviceTimezone();
-  const join = (state: EventFormState, isOlder = isNewer) => {
-    const [older, newer] = isOlder ? [state, newest] : [newest, state];
-    return joinTimes({ seen, older, newer }, timezone);
-  };
+  const join = (mine: EventFormState) => joinWithOthers({ seen, mine, theirs: newest, isOutdated }, timezone);
   openEvent.restate((state) => {
-    const joined = join(state);
-    return { ...startWithSeries(state, getLocalStart(joined)), ...joined, recurrenceID };
+    const { times } = join(state);
+    return { ...startWithSeries(state, getLocalStart(times)), ...times, recurrenceID };
   });
-  const whole = join(shown, false);
-  if (!isEqual(join(shown), whole)) openEvent.notice = 'given way';
-  // The form has shown other ones.
-  else if (!isEqual(pick(shown, TIMES), whole)) openEvent.notice ??= 'joined';
+  const { notice } = join(shown);
+  if (notice === 'given way') openEvent.notice = notice;
+  else if (notice) openEvent.notice ??= notice;
 }
 
 /**
