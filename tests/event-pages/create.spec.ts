@@ -551,13 +551,14 @@ test('a step back does not bring back the form that an address has filled in, on
 }) => {
   await host.change({ features: { 'open-in-new-webview-enabled': false } });
   await page.goto('/#/day/2027/3/18');
+  await expect(page.getByRole('heading', { name: '18 марта, четверг' })).toBeVisible();
   await page.evaluate((address) => {
     location.hash = `path=${encodeURIComponent(address)}`;
   }, `/create?title=${title}&from=2027-03-20T12:00:00.000Z`);
   const form = new EventPageScreen(page);
   await expect(form.title).toHaveValue(title);
   await form.save.click();
-  await expect(page).toHaveURL(/#\/agenda\/2027-03-20/);
+  await expect(page).toHaveURL(/#\/day\/2027\/3\/20/);
   await page.goBack();
   await expect(page).toHaveURL(/#\/day\/2027\/3\/18/);
 });

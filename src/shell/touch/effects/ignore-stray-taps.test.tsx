@@ -38,10 +38,10 @@ beforeAll(() => {
   document.elementFromPoint = () => find('b');
 });
 
-// After some seconds nobody looks any more.
+// After a while nobody looks any more.
 afterAll(() => {
-  vi.spyOn(performance, 'now').mockReturnValue(100_000);
-  drawFrame(100_000, 'b');
+  vi.spyOn(performance, 'now').mockReturnValue(1_000_000);
+  drawFrame(1_000_000, 'b');
 });
 
 beforeEach(() => {
@@ -79,6 +79,13 @@ it('nor does one whose finger came down before a slow phone had shown what the f
   expect(isHeard('p', 7300)).toBe(true);
 });
 
+it('nor does an impatient one just when a late answer moves the list', () => {
+  drawFrame(120_000, 'b');
+  expect(isHeard('b', 121_000)).toBe(true);
+  drawFrame(129_000, 'p');
+  expect([isHeard('p', 129_300), isHeard('p', 129_900)]).toEqual([false, true]);
+});
+
 it('nor does one in a row that has moved with the first', () => {
   document.body.innerHTML = '<ul><li><button id="a"></button></li><li><button id="b"></button></li></ul>';
   drawFrame(8000, '#a');
@@ -98,7 +105,7 @@ it('nor does it close the menu that the first has opened', () => {
 });
 
 it('looks at the place again only when something may have changed there', () => {
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   drawFrame(49000, 'b');
   const look = vi.fn(() => find('b'));
   document.elementFromPoint = look;
@@ -112,10 +119,10 @@ it('looks at the place again only when something may have changed there', () => 
   expect([countLooks(50016), countLooks(50032)]).toEqual([0, 0]);
   vi.advanceTimersByTime(100);
   expect([countLooks(50116), countLooks(50132)]).toEqual([1, 0]);
-  vi.advanceTimersByTime(100);
-  expect(countLooks(55100)).toBe(1);
-  vi.advanceTimersByTime(1000);
-  expect(countLooks(56100)).toBe(0);
+  vi.advanceTimersByTime(120);
+  expect(countLooks(111_000)).toBe(1);
+  vi.advanceTimersByTime(10_000);
+  expect(countLooks(121_000)).toBe(0);
   vi.useRealTimers();
 });
 

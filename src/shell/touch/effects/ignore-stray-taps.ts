@@ -2,8 +2,8 @@ import { SECOND_PRESS_MS } from '@/ui/native';
 
 const SAME_PLACE_PX = 24;
 /** What comes even later has hardly been brought by the last tap. */
-const SLOWEST_ANSWER_MS = 5000;
-/** For what moves unannounced, such as a list that somebody scrolls. */
+const SLOWEST_ANSWER_MS = 60_000;
+/** For what moves unannounced, such as a list that somebody scrolls: less and less often. */
 const GLANCE_MS = 100;
 const ENDS_OF_MOVES = ['scrollend', 'transitionend', 'animationend'];
 const CHANGES = { subtree: true, childList: true, attributeFilter: ['class', 'hidden', 'aria-expanded'] };
@@ -51,7 +51,7 @@ export function ignoreStrayTaps(): () => void {
   let pressed: Tap | undefined;
   let isStray = false;
   let isBesideList = false;
-  let glances: ReturnType<typeof setInterval> | undefined;
+  let nextGlance: ReturnType<typeof setTimeout> | undefined;
   let isLookDue = false;
 
   const look = () => {
@@ -68,9 +68,13 @@ export function ignoreStrayTaps(): () => void {
     requestAnimationFrame(look);
   };
   const changes = new MutationObserver(lookSoon);
+  const glance = () => {
+    lookSoon();
+    if (place) nextGlance = setTimeout(glance, GLANCE_MS + (performance.now() - place.heardAt) / 10);
+  };
   const stopWatching = () => {
     place = undefined;
-    clearInterval(glances);
+    clearTimeout(nextGlance);
     changes.disconnect();
   };
 
@@ -93,7 +97,7 @@ export function ignoreStrayTaps(): () => void {
       hasMovedOn: false,
     };
     changes.observe(document.body, CHANGES);
-    glances = setInterval(lookSoon, GLANCE_MS);
+    nextGlance = setTimeout(glance, GLANCE_MS);
   };
   // Whoever types a name or scrolls to it taps it as soon as it shows, often where the last one has been.
   const moveOn = () => {
