@@ -8,14 +8,24 @@ import {
 } from '../errors/organizer-errors';
 import type { EventRecord } from '../events/event-record';
 import { toOrganizer } from '../events/new-attendee';
+import { appendAttendeePatch, attendeeStatusPatch } from './attendee-patches';
 import { withAttendees } from './map-attendees';
 
-/** Hands the event over to an attendee who has agreed to come. */
+/**
+ * Hands the event over to an attendee who has agreed to come. The series tells whether they have: a time that was moved
+ * since, or has other guests, goes with it.
+ */
 export function changeOrganizerPatch(newEmail: string, user: PublicUser) {
-  return (record: EventRecord): EventRecord => {
-    const formerEmail = record.organizer.email;
+  const isNew = ({ email }: PublicUser) => email === newEmail;
+  const invite = appendAttendeePatch({ attendee: { email: newEmail, role: AttendeeRole.REQUIRED } });
+  const accept = attendeeStatusPatch({ status: AttendeeStatus.ACCEPTED }, { email: newEmail });
+  const takeAlong = (record: EventRecord) => accept(record.attendees.some(isNew) ? record : invite(record));
+
+  return (original: EventRecord): EventRecord => {
+    const formerEmail = original.organizer.email;
     if (formerEmail !== user.email) throw new OnlyOrganizerError();
-    const attendee = record.attendees.find(({ email }) => email === newEmail);
+    const record = original.recurrenceKind === 'override' ? takeAlong(original) : original;
+    const attendee = record.attendees.find(isNew);
     if (!attendee) throw new OrganizerNotAttendeeError(newEmail);
     if (attendee.role !== AttendeeRole.REQUIRED) throw new OrganizerRoleError(newEmail);
     if (attendee.status !== AttendeeStatus.ACCEPTED) throw new OrganizerStatusError(newEmail);

@@ -126,6 +126,15 @@ it('hands an event only to somebody who comes', () => {
   const changed = change(accepted)();
   expect(changed).toMatchObject({ organizer: { email: GUEST, isOrganizer: true }, isOrganizer: false });
   expect(changed.attendeesConnection.edges.map(({ node }) => node.isOrganizer)).toEqual([false, true]);
+
+  // A moved time has asked everybody anew, and another may be without this guest.
+  const movedTime = { ...withGuest({ status: 'NEEDS_ACTION' }), recurrenceKind: 'override' } as const;
+  const withoutGuest = deleteAttendeePatch({ attendee: GUEST })(movedTime);
+  for (const time of [movedTime, withoutGuest]) {
+    const handedOver = change(time)();
+    expect(handedOver.organizer.email).toBe(GUEST);
+    expect(handedOver.attendees).toMatchObject([{ email: ME }, { email: GUEST, status: 'ACCEPTED' }]);
+  }
 });
 
 it('ends a series and forgets the exceptions after its end', () => {
