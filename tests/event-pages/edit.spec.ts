@@ -895,6 +895,20 @@ test('so does a copy, which takes the place of the form', async ({ page, host })
     .toContain('OpenPopup');
 });
 
+test('a tap beside the open menu only closes it', async ({ page, host }) => {
+  await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  const label = 'Событие на весь день';
+  const wholeDay = page.getByRole('switch', { name: label });
+  await form.getButton('Другие действия').click();
+  await expect(form.getButton('Удалить')).toBeVisible();
+  await page.getByText(label).click();
+  await expect(form.getButton('Удалить')).toBeHidden();
+  await expect(wholeDay).not.toBeChecked();
+  await page.getByText(label).click();
+  await expect(wholeDay).toBeChecked();
+});
+
 test('the lines of other programs can be read, and an edit that is undone leaves nothing to save', async ({
   page,
   host,

@@ -46,6 +46,7 @@ export function MoreMenu({
         placement="top-end"
         offsetByCrossAxis={x1}
         usePortal={false}
+        className="kestoPopover--menu"
         shown={isShown}
         onShownChange={onShownChange}
         content={<MenuList testId={listTestId}>{children}</MenuList>}

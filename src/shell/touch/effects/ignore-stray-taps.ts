@@ -12,8 +12,10 @@ const CONTROLS = 'a, button, [role="button"], [role="option"]';
 const MOVING_PARTS = 'li, [role="option"], [aria-modal], [aria-live]';
 
 /** What a control has opened over the page, and what belongs to it. Beside a field for typing, a list only suggests. */
-const OPEN_LIST = '.kestoCustomSelect [aria-expanded="true"][readonly], .kestoActionSheet--menu';
-const LIST_PARTS = '[role="listbox"], .kestoCustomSelect, .kestoActionSheet, [aria-expanded="true"]';
+const OPEN_LIST =
+  '.kestoCustomSelect [aria-expanded="true"][readonly], .kestoActionSheet--menu, .kestoPopover--menu';
+const LIST_PARTS =
+  '[role="listbox"], .kestoCustomSelect, .kestoActionSheet, .kestoPopover, [aria-expanded="true"]';
 
 /** The button of an open menu is not what it was before: it closes that. */
 interface Target {
