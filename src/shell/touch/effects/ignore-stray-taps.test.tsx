@@ -84,6 +84,10 @@ it('nor does an impatient one just when a late answer moves the list', () => {
   expect(isHeard('b', 121_000)).toBe(true);
   drawFrame(129_000, 'p');
   expect([isHeard('p', 129_300), isHeard('p', 129_900)]).toEqual([false, true]);
+  // What has moved unannounced has long been there.
+  drawFrame(138_000, 'p');
+  document.elementFromPoint = () => find('label');
+  expect(isHeard('label', 139_000)).toBe(true);
 });
 
 it('nor does one in a row that has moved with the first', () => {
@@ -105,7 +109,7 @@ it('nor does it close the menu that the first has opened', () => {
 });
 
 it('looks at the place again only when something may have changed there', () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   drawFrame(49000, 'b');
   const look = vi.fn(() => find('b'));
   document.elementFromPoint = look;
@@ -119,10 +123,10 @@ it('looks at the place again only when something may have changed there', () => 
   expect([countLooks(50016), countLooks(50032)]).toEqual([0, 0]);
   vi.advanceTimersByTime(100);
   expect([countLooks(50116), countLooks(50132)]).toEqual([1, 0]);
-  vi.advanceTimersByTime(120);
-  expect(countLooks(111_000)).toBe(1);
-  vi.advanceTimersByTime(10_000);
-  expect(countLooks(121_000)).toBe(0);
+  vi.advanceTimersByTime(100);
+  expect(countLooks(55100)).toBe(1);
+  vi.advanceTimersByTime(1000);
+  expect(countLooks(56100)).toBe(0);
   vi.useRealTimers();
 });
 

@@ -3,8 +3,9 @@ import { SECOND_PRESS_MS } from '@/ui/native';
 const SAME_PLACE_PX = 24;
 /** What comes even later has hardly been brought by the last tap. */
 const SLOWEST_ANSWER_MS = 60_000;
-/** For what moves unannounced, such as a list that somebody scrolls: less and less often. */
+/** For what moves unannounced, such as a list that somebody scrolls. */
 const GLANCE_MS = 100;
+const GLANCES_END_MS = 5000;
 const ENDS_OF_MOVES = ['scrollend', 'transitionend', 'animationend'];
 const CHANGES = { subtree: true, childList: true, attributeFilter: ['class', 'hidden', 'aria-expanded'] };
 const CONTROLS = 'a, button, [role="button"], [role="option"]';
@@ -53,7 +54,7 @@ export function ignoreStrayTaps(): () => void {
   let pressed: Tap | undefined;
   let isStray = false;
   let isBesideList = false;
-  let nextGlance: ReturnType<typeof setTimeout> | undefined;
+  let glances: ReturnType<typeof setInterval> | undefined;
   let isLookDue = false;
 
   const look = () => {
@@ -61,6 +62,7 @@ export function ignoreStrayTaps(): () => void {
     if (!place) return;
     const passed = performance.now() - place.heardAt;
     if (hasLeft(place)) Object.assign(place, findAt(place), { since: place.heard + passed });
+    if (passed > GLANCES_END_MS) stopGlances();
     if (passed > SLOWEST_ANSWER_MS) stopWatching();
   };
   // Not in every frame: each look has the page laid out, and an old phone is busy enough with scrolling.
@@ -70,13 +72,13 @@ export function ignoreStrayTaps(): () => void {
     requestAnimationFrame(look);
   };
   const changes = new MutationObserver(lookSoon);
-  const glance = () => {
-    lookSoon();
-    if (place) nextGlance = setTimeout(glance, GLANCE_MS + (performance.now() - place.heardAt) / 10);
+  const stopGlances = () => {
+    clearInterval(glances);
+    glances = undefined;
   };
   const stopWatching = () => {
     place = undefined;
-    clearTimeout(nextGlance);
+    stopGlances();
     changes.disconnect();
   };
 
@@ -99,7 +101,7 @@ export function ignoreStrayTaps(): () => void {
       hasMovedOn: false,
     };
     changes.observe(document.body, CHANGES);
-    nextGlance = setTimeout(glance, GLANCE_MS);
+    glances = setInterval(lookSoon, GLANCE_MS);
   };
   // Whoever types a name or scrolls to it taps it as soon as it shows, often where the last one has been.
   const moveOn = () => {
@@ -120,6 +122,8 @@ export function ignoreStrayTaps(): () => void {
   // Judged before it gives the focus to a field: that may change the screen, too, and the click is still meant.
   const followPress = (event: MouseEvent) => {
     const tap = readTap(event);
+    // What has moved without a word since the last glance may have done so long ago.
+    if (place && !glances && !isLookDue) Object.assign(place, findAt(place));
     isStray = isSecond(place, tap, pressed) || hasTakenPlace(pressed, tap);
     if (isStray) drop(event);
   };
