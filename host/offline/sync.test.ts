@@ -12,7 +12,7 @@ import {
 } from '@/client/graphql/documents';
 import { IS_SERVER_FIRST_FLAG } from '@/client/http';
 import { buildPublicCalendarsBatch } from '@/client/models';
-import { createOpenPromise, type OpenPromise } from '@/foundation/async';
+import { createOpenPromise, type OpenPromise, sleep } from '@/foundation/async';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
@@ -338,6 +338,26 @@ it('takes no event off the screen before the first sync has looked for it', asyn
   await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
   await expect.poll(shown).toEqual(['Copied']);
   subscription.unsubscribe();
+});
+
+it('takes no event off the screen when the network goes before the copy has any calendar', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  await device.createElsewhere('Elsewhere');
+  const tab = await device.open({
+    interfere: ({ operationName }, send) =>
+      operationName.includes('Calendars') ? Promise.reject(networkError()) : send(),
+  });
+  const variables = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00' };
+  const screen = tab.apolloClient.watchQuery({ query: EVENTS, variables });
+  const subscription = screen.subscribe(noop);
+  onTestFinished(() => subscription.unsubscribe());
+  const shown = () => screen.getCurrentResult().data?.events.map(({ title }: { title: string }) => title);
+  await expect.poll(shown).toEqual(['Elsewhere']);
+  // What was asked for the copy beside it has its time to get there.
+  await sleep(200);
+  tab.network.setOnline(false);
+  await refreshScreens(tab);
+  expect(shown()).toEqual(['Elsewhere']);
 });
 
 it('takes back nothing that a start has brought before the device has learned of it', async () => {

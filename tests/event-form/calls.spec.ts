@@ -57,6 +57,17 @@ test('a link is made after a failure, brings its code, and its provider is remem
   await expect(page.getByRole('link', { name: /\/tesmar\// })).toBeVisible();
 });
 
+for (const provider of ['zuntal', 'tesmar']) {
+  test(`without a network, a link by "${provider}" says what is missing`, async ({ page, host }) => {
+    await setFeatures(host, { 'calls-v3': provider, 'create-tesmar-calls-link-via-intranet': true });
+    await openNewEvent(page);
+    await host.fail({ request: 'services', kind: 'drop' });
+    await page.getByRole('button', { name: 'Создать', exact: true }).click();
+    await expect(page.getByText('Подключитесь к интернету, чтобы создать ссылку на звонок')).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Повторить' })).toBeVisible();
+  });
+}
+
 test("the vendor's plug-in reads the event and writes its link", async ({ page, host }) => {
   await setFeatures(host, occasionalFeatures.callPlugin.keys);
   const form = await openNewEvent(page);

@@ -176,6 +176,15 @@ test.describe('a phone in Auckland with an account in Los Angeles, on a Wednesda
     await expect(form.title).toHaveValue('Ужин');
   });
 
+  test('an hour that this clock skips shows as the one that it will be', async ({ page }) => {
+    const form = await openNewEvent(page, 'from=2028-03-11T02:30&to=2028-03-11T03:00');
+    await form.startDate.fill('2028-03-12');
+    await expect.poll(() => form.readRange()).toBe('2028-03-12 03:30 – 2028-03-12 04:00');
+    await form.startTime.fill('01:30');
+    await form.endTime.fill('02:15');
+    await expect.poll(() => form.readRange()).toBe('2028-03-12 01:30 – 2028-03-12 03:15');
+  });
+
   test('a reminder counts as sent by the clock of the account', async ({ page }) => {
     const form = await openNewEvent(page, 'from=2027-03-17T21:00&to=2027-03-17T22:00');
     const sent = form.reminders.getByRole('img', { name: 'Уведомление отправлено' });

@@ -264,6 +264,21 @@ test('a declined time of a series is named when its page is left, and can still 
   await expect(page.getByText('Вы не идёте')).toHaveCount(0);
 });
 
+test('nobody is told any longer that they do not go when they are invited to another hour', async ({
+  page,
+  host,
+}) => {
+  await page.goto('/');
+  const agenda = new AgendaScreen(page);
+  await agenda.answer(demo, 'Не иду');
+  const declined = page.getByText(`Вы не идёте: «${demo}»`);
+  await expect(declined).toBeVisible();
+  await page.request.post('/host/control/calendar/play/postpone');
+  await host.deliver('Poll');
+  await expect(agenda.row(demo).getByText('Не иду')).toBeVisible();
+  await expect(declined).toHaveCount(0);
+});
+
 test('a failed answer is no longer offered once another one was given', async ({ page, host }) => {
   const event = await openEvent(page, host, demo);
   const form = new EventPageScreen(page);

@@ -1,5 +1,6 @@
 import type { BrowserContext, Page, Request } from '@playwright/test';
 import { colleagues } from '../../host/calendar/seed/people';
+import { findMeeting, OLEG } from '../attendees/server-attendees';
 import {
   changeElsewhere,
   createElsewhere,
@@ -696,6 +697,33 @@ test('a link accepts an invitation again that was declined on another device', a
   await waitFor(page, 'isOfflineDataReady');
   release();
   await expect.poll(() => readEvents(host, invitation)).toMatchObject([{ status: 'ACCEPTED' }]);
+});
+
+test('whoever declines a time of a series that is moved meanwhile is told only that they are asked anew', async ({
+  page,
+  host,
+}) => {
+  const team = 'Встреча команды';
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  await loseNetwork(host, page);
+  await new AgendaScreen(page).answer(team, 'Не иду');
+  await new EventPageScreen(page).chooseRange('Только это событие', 'Сохранить');
+  const declined = page.getByText(`Вы не идёте 19 марта: «${team}»`);
+  await expect(declined).toBeVisible();
+
+  const meeting = await findMeeting(host, team, OLEG);
+  const move = `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+    updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
+  }`;
+  const uri = { uid: meeting?.uid, calendar: meeting?.calendar.uid };
+  const event = { from: '2027-03-19T17:00:00+03:00', to: '2027-03-19T17:45:00+03:00' };
+  await host.runElsewhere(move, { uri, event }, OLEG);
+  await host.repair();
+  await expect(page.getByText(/^Событие перенесли.*Ответьте на приглашение ещё раз$/)).toBeVisible({
+    timeout: 40_000,
+  });
+  await expect(declined).toHaveCount(0);
 });
 
 test('a change that the server refuses is told and undone', async ({ page, host }) => {

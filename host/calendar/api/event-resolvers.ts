@@ -3,7 +3,6 @@ import {
   Access,
   type AttendeeInput,
   type EventWithCalendar,
-  isSharedCalendarEvent,
   type RootAnswers,
   type RootArguments,
   type RootField,
@@ -144,20 +143,12 @@ async function appendAttendee(
 /** The former organizer stays a guest, whose copy follows the event from now on. */
 async function changeOrganizer(args: RootArguments['changeOrganizer'], call: ApiCall) {
   await checkIsOriginal(call, args.uri);
-  const { account } = call;
-  const records = await findRecords(account, args.uri.uid);
+  const records = await findRecords(call.account, args.uri.uid);
   const isAttendee = records.some(({ attendees }) => attendees.some(({ email }) => email === args.user));
   if (isAttendee && !(await call.world.findAccount(args.user))) {
     throw refuse('forbidden due to external_calendar_attendee_can_not_become_organizer', 'forbidden');
   }
-  const organizer = await askBackend(call, 'changeOrganizer', args);
-  const copies = (await findRecords(account, args.uri.uid)).filter(
-    (record) => !isSharedCalendarEvent(record),
-  );
-  await account.backend.eventService.edit((events) =>
-    events.put(copies.map((copy) => ({ ...copy, access: Access.WRITE }))),
-  );
-  return organizer;
+  return askBackend(call, 'changeOrganizer', args);
 }
 
 /** Events as several people have them: each changes where the organizer keeps it, and goes from there to the guests. */

@@ -2,7 +2,7 @@ import { formatFailedAttendeesText, htmlToText } from '@/client/models';
 import { networkStatusState } from '@/client/network';
 import { FORMATTED_EVENT_DESCRIPTION_ENABLED } from '@/config/constants';
 import { formatMessage, type Message } from '@/foundation/messages';
-import { noteAskedAnew } from '@/ui/changes';
+import { noteAnswerToast } from '@/ui/changes';
 import { copyToClipboard } from '@/ui/clipboard';
 import type { ToastAction } from '@/ui/state';
 import { getCalendarTitle } from '@/ui/text';
@@ -217,7 +217,7 @@ const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
   over: endDelay,
   refused: showRefusal,
   partial: showLeftOut,
-  'asked anew': (detail) => noteAskedAnew(detail.events ?? [], showNewerWord(messages.askedAnew, detail)),
+  'asked anew': (detail) => noteAnswerToast(detail.events ?? [], showNewerWord(messages.askedAnew, detail)),
   'given way': (detail) => void showNewerWord(messages.givenWay, detail),
   joined: (detail) => void showNewerWord(messages.joined, detail),
   kept: (detail) => void showNewerWord(messages.kept, detail),

@@ -1,4 +1,4 @@
-export { endAskedAnew, noteAskedAnew } from './asked-anew';
+export { endAnswerToast, noteAnswerToast } from './answer-toasts';
 export {
   type Change,
   ChangeOver,

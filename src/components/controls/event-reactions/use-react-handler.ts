@@ -10,10 +10,10 @@ import { getVexor } from '@/telemetry/radar';
 import {
   type ChangedTime,
   ChangeOver,
-  endAskedAnew,
+  endAnswerToast,
   getReach,
   nameChange,
-  noteAskedAnew,
+  noteAnswerToast,
   submitChange,
 } from '@/ui/changes';
 import { ModalId, useModalManager } from '@/ui/modals';
@@ -82,7 +82,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
     // From the tap on: older answers may have to get through first.
     let end: ReturnType<typeof begin> | undefined = begin();
     const endWait = tellNetworkAwaited();
-    endAskedAnew(uid);
+    endAnswerToast(uid);
     let requestId: string | undefined;
     const isMade = await submitChange({
       kind: 'answer',
@@ -119,7 +119,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
       isLeft: () => !visit.isShown(),
       tell(error, retry) {
         const toast = options.onError?.(error, retry);
-        if (toast !== undefined && error instanceof AskedAnewError) noteAskedAnew([uid], toast);
+        if (toast !== undefined && error instanceof AskedAnewError) noteAnswerToast([uid], toast);
         return toast;
       },
     });

@@ -6,10 +6,16 @@ import {
   TESMAR_CALLS_AUTO_UPDATE_DESCRIPTION_ENABLED,
   ZUNTAL_CALLS_AUTO_UPDATE_DESCRIPTION_ENABLED,
 } from '@/config/constants';
-import { CoreError } from '@/foundation/errors';
+import { CoreError, isNetworkError } from '@/foundation/errors';
 import { getMember, isNumber, isString } from '@/foundation/guards';
+import { defineMessages, formatMessage } from '@/foundation/messages';
 import { openLink } from '@/ui/links';
+import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
 import { CreateCallLink } from './create-call-link.generated';
+
+const messages = defineMessages('call', {
+  offline: 'Подключитесь к интернету, чтобы создать ссылку на звонок',
+});
 
 export interface CreatedCall {
   link?: string;
@@ -18,6 +24,22 @@ export interface CreatedCall {
 
 /** Without a link when the user was sent to authorise first. */
 export async function requestCallLink(provider: CallProvider, eventTitle: string): Promise<CreatedCall> {
+  try {
+    return await requestFrom(provider, eventTitle);
+  } catch (error) {
+    // The form's row says only that something has gone wrong.
+    if (isNetworkError(error))
+      notifyStack.showError({
+        error: formatMessage(messages.offline),
+        testId: NOTIFY_ERROR_TEST_IDS.NetworkError,
+        withButton: false,
+        goesWhenRead: true,
+      });
+    throw error;
+  }
+}
+
+async function requestFrom(provider: CallProvider, eventTitle: string): Promise<CreatedCall> {
   if (provider === CallProvider.TESMAR) return requestFromIntranet();
   if (provider === CallProvider.TRUECONF) {
     return { link: (await requestFromCalendarApi({ eventTitle, type: provider })).link };

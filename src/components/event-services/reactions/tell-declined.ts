@@ -8,6 +8,7 @@ import { toLocalDate } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { defineMessages, formatMessage } from '@/foundation/messages';
 import { getSearchParams, isFormPage, NavigationService, pageChanges, routes } from '@/navigation';
+import { noteAnswerToast } from '@/ui/changes';
 import { notifyStack, withTitles } from '@/ui/toasts';
 
 const messages = defineMessages('declined', {
@@ -46,7 +47,7 @@ function tell(client: ApolloClient<object>, uri: EventURI, recurrenceRange: Recu
   const { from } = toDisplayDates(event);
   const isPart = uri.recurrenceID && recurrenceRange && recurrenceRange !== RecurrenceRange.ALL;
   const part = recurrenceRange === RecurrenceRange.ONE ? messages.one : messages.following;
-  notifyStack.showCustom({
+  const toast = notifyStack.showCustom({
     text: withTitles(isPart ? part : messages.whole, event.title ? [event.title] : [], {
       day: formatDayMonth(toLocalDate(from, event.fullDay)),
     }),
@@ -54,6 +55,13 @@ function tell(client: ApolloClient<object>, uri: EventURI, recurrenceRange: Recu
     autohide: false,
     goesWhenRead: true,
   });
+  noteAnswerToast([uri.uid], toast);
+  // Whoever moves the meeting invites to it anew.
+  const status = client.watchFragment<{ status?: AttendeeStatus }>({ fragment: DECLINED_EVENT, from: id });
+  const watch = status.subscribe(({ data }) => {
+    if (data.status !== AttendeeStatus.DECLINED) notifyStack.removeNotify(toast);
+  });
+  notifyStack.whenGone(toast, () => watch.unsubscribe());
 }
 
 function tellAll(): void {

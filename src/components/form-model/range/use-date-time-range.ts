@@ -3,8 +3,10 @@ import { useRef, useState } from 'react';
 import { GRID_OPTIONS } from '@/config/constants';
 import { toUserTimezone } from '@/config/user-time';
 import { getClockReading, MS_IN_DAY, startOfDayLocal, withTimeOfDay } from '@/foundation/dates';
+import { toUserZoneIfEnabled, toZonedDate } from '@/ui/view-state';
 import { formatTime, parseTimeInput } from './clock-time';
 import { type DateTimeRange, getLocalEnd, getLocalStart } from './date-time-range';
+import { moveTo } from './move-range';
 import { prepareDateValues, type RangeInputType } from './prepare-date-values';
 import { toFullDayRange, toRangeAtHours, toTimedRange } from './switch-full-day';
 
@@ -15,10 +17,20 @@ interface DateTimeRangeOptions {
   radars?: { clickFullDay?: () => void; clickNext24Hours?: (from: Date, to: Date) => void };
 }
 
+const toExisting = (date: Date) => toZonedDate(toUserZoneIfEnabled(date));
+
+/** An hour that the account's clocks skip is saved as the next one, and so it shows as soon as it is chosen. */
+function skipMissingHour(range: DateTimeRange): DateTimeRange {
+  const moved = moveTo(range, toExisting(range.from));
+  return { ...moved, to: toExisting(moved.to) };
+}
+
 /** What the date and time controls show and call. They deal in local dates, full day or not. */
-export function useDateTimeRange({ range, onChange, radars }: DateTimeRangeOptions) {
+export function useDateTimeRange({ range, radars, ...options }: DateTimeRangeOptions) {
   const [typed, setTyped] = useState<{ from?: string; to?: string }>({});
   const rangeBeforeFullDay = useRef<DateTimeRange | null>(null);
+
+  const onChange = (next: DateTimeRange) => options.onChange(next.fullDay ? next : skipMissingHour(next));
 
   function setDate(inputType: RangeInputType, change: Partial<DateTimeRange>): void {
     setTyped({});

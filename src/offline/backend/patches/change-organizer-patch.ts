@@ -1,4 +1,4 @@
-import { AttendeeRole, AttendeeStatus } from '../api/enums';
+import { Access, AttendeeRole, AttendeeStatus } from '../api/enums';
 import type { EventAttendeesEdge, PublicUser } from '../api/schema.generated';
 import {
   OnlyOrganizerError,
@@ -7,6 +7,7 @@ import {
   OrganizerStatusError,
 } from '../errors/organizer-errors';
 import type { EventRecord } from '../events/event-record';
+import { isSharedCalendarEvent } from '../events/event-tests';
 import { toOrganizer } from '../events/new-attendee';
 import { appendAttendeePatch, attendeeStatusPatch } from './attendee-patches';
 import { withAttendees } from './map-attendees';
@@ -35,10 +36,14 @@ export function changeOrganizerPatch(newEmail: string, user: PublicUser) {
       if (email !== newEmail && email !== formerEmail) return edge;
       return { ...edge, node: { ...edge.node, isOrganizer: email === newEmail } };
     };
+    const isOrganizer = user.email === newEmail;
+    // A guest changes only what is their own. What a shared calendar allows, it still does.
+    const isGuest = !isOrganizer && !isSharedCalendarEvent(record);
     return {
       ...withAttendees(record, record.attendees, record.attendeesConnection.edges.map(markOrganizer)),
       organizer: toOrganizer(attendee),
-      isOrganizer: user.email === newEmail,
+      isOrganizer,
+      access: isGuest ? Access.WRITE : record.access,
     };
   };
 }

@@ -124,7 +124,9 @@ it('hands an event only to somebody who comes', () => {
   expect(change(withGuest({ status: 'TENTATIVE' }))).toThrow('new organizer status must be "ACCEPTED"');
 
   const changed = change(accepted)();
-  expect(changed).toMatchObject({ organizer: { email: GUEST, isOrganizer: true }, isOrganizer: false });
+  // Whoever has handed it over may change no more of it than any guest, also until the server has heard of that.
+  const left = { isOrganizer: false, access: 'WRITE' };
+  expect(changed).toMatchObject({ organizer: { email: GUEST, isOrganizer: true }, ...left });
   expect(changed.attendeesConnection.edges.map(({ node }) => node.isOrganizer)).toEqual([false, true]);
 
   // A moved time has asked everybody anew, and another may be without this guest.

@@ -84,7 +84,9 @@ export class EventController {
         operationName: ['FetchEvents', 'FetchEventsLite'],
         makeRequest: async ({ variables: { from, to } }, controller) => {
           const uids = (await eventToCalendarService.getAllCalendars())?.map(({ uid }) => uid);
-          return fetchService.fetchEvents({ from: new Date(from), to: new Date(to) }, uids, { controller });
+          // Without its calendars the copy would say that there are no events. The first sync brings both.
+          if (!uids) return;
+          await fetchService.fetchEvents({ from: new Date(from), to: new Date(to) }, uids, { controller });
         },
       },
       context,
