@@ -67,7 +67,10 @@ it('does not lead somebody without a network into the tutorial again', async () 
   expect(await readCopy()).toMatchObject({ tutorial: 'COMPLETED', timezone: { name: 'Europe/Moscow' } });
 });
 
-it('shows a series on its days soon after a change of the time zone', async () => {
+it.each([
+  ['soon', true],
+  ['although the network has gone right', false],
+])('shows a series on its days %s after a change of the time zone', async (_when, hasNetwork) => {
   const { device, tab } = await begin();
   // In Tokyo it is Tuesday by then.
   await device.createElsewhere('On Monday evening', {
@@ -81,6 +84,7 @@ it('shows a series on its days soon after a change of the time zone', async () =
   const onMonday = [[], ['On Monday evening'], []];
   expect(await find()).toEqual(onMonday);
   await tab.apolloClient.mutate({ mutation: MOVE });
+  if (!hasNetwork) tab.network.setOnline(false);
   await expect.poll(find).toEqual(onMonday);
 });
 

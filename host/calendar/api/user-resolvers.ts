@@ -1,7 +1,6 @@
 import { getTimezoneOffset, isValidTimezone } from '@/foundation/dates';
 import type { RootArguments, User } from '@/offline/backend';
 import { findHolidays } from '../calendars/yearly-events';
-import { readInZone } from '../delivery/read-in-zone';
 import type { Account } from '../world/account';
 import { createPerson } from '../world/create-person';
 import type { ApiCall, ApiResolvers } from './api-call';
@@ -33,15 +32,6 @@ async function changeDefaultCalendar({ backend }: Account, uid: string): Promise
   await calendarService.patchCalendar(former.uid, [{ isDefault: false }]);
 }
 
-/** Somebody who has moved keeps every event at its moment, but has its rule in other words. */
-async function readEventsAnew({ backend, timezone }: Account, former: string): Promise<void> {
-  if (timezone === former) return;
-  const events = await backend.eventService.eventStore.find();
-  const read = events.map((event) => readInZone(event, former, timezone));
-  const changed = read.filter((event, position) => event !== events[position]);
-  if (changed.length > 0) await backend.eventService.edit(async (edit) => edit.put(changed));
-}
-
 async function updateUser({ update }: UpdateArguments, { account, world }: ApiCall): Promise<User> {
   const former = account.timezone;
   const user = await readUser(account);
@@ -50,7 +40,7 @@ async function updateUser({ update }: UpdateArguments, { account, world }: ApiCa
   const timezone = toTimezone(user, update);
   await account.backend.userService.writeUser({ user: { ...user, ...Object.fromEntries(given), timezone } });
   await account.followUser();
-  await world.quietly(() => readEventsAnew(account, former));
+  await world.quietly(() => account.backend.eventService.followZone(former, account.timezone));
   if (defaultCalendar) await changeDefaultCalendar(account, defaultCalendar);
   return readUser(account);
 }

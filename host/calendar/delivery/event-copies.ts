@@ -5,11 +5,11 @@ import {
   type EventRecord,
   isSharedCalendarEvent,
   makeOid,
+  readInZone,
   withEventKeys,
 } from '@/offline/backend';
 import type { Account } from '../world/account';
 import { isSameRecord, type StoredRecords } from './event-chain';
-import { readInZone } from './read-in-zone';
 
 interface Reader {
   account: Account;

@@ -68,6 +68,7 @@ export { withEventKeys } from './events/event-keys';
 export type { ChosenDays, EventRecord } from './events/event-record';
 export { isSharedCalendarEvent } from './events/event-tests';
 export { type EventUri, makeOid } from './events/event-uri';
+export { readInZone } from './events/read-in-zone';
 export { LoggerSpace } from './logging/logger-space';
 export type { OfflineLogger, OfflineLoggerSpace, OfflineTracer } from './logging/offline-logger';
 export { type DeviceLog, getPersistedLogProvider } from './logging/persisted-log-provider';

@@ -117,6 +117,7 @@ export class OfflineBackend {
       writeEvents: eventService.writeEvents.bind(eventService),
       writeEventsDumb: eventService.writeEventsDumb.bind(eventService),
       writeCopies: eventService.writeCopies.bind(eventService),
+      followZone: eventService.followZone.bind(eventService),
       writeCalendars: calendarService.writeCalendars.bind(calendarService),
       writeUser: this.userService.writeUser.bind(this.userService),
       writeHolidays: this.holidayService.writeHolidays.bind(this.holidayService),

@@ -29,6 +29,7 @@ import { RecurrenceIdRequiredError } from '../errors/recurrence-errors';
 import { createEventRecords } from '../events/create-event-records';
 import type { EventRecord } from '../events/event-record';
 import type { EventUri } from '../events/event-uri';
+import { readInZone } from '../events/read-in-zone';
 import {
   type AttendeeRequest,
   appendAttendee,
@@ -244,6 +245,15 @@ export class EventService extends EventReader {
     } finally {
       this.searchCache.clear();
     }
+  }
+
+  /** Whoever moves to another zone keeps every event at its moment, but has its rule in other words. */
+  async followZone(former: string, timezone: string): Promise<void> {
+    if (timezone === former) return;
+    const events = await this.eventStore.find();
+    const read = events.map((event) => readInZone(event, former, timezone));
+    const changed = read.filter((event, position) => event !== events[position]);
+    if (changed.length > 0) await this.edit((edit) => edit.put(changed));
   }
 
   /** Stores the events and removes none. */

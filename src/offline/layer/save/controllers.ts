@@ -1,5 +1,4 @@
 import { ApolloLink } from '@apollo/client/core';
-import { createTurns } from '@/foundation/async';
 import {
   type CalendarRecord,
   type CalendarService,
@@ -132,14 +131,12 @@ interface UserNews {
 }
 
 interface UserControllerInit extends CacheSaveServices {
-  dataSyncService: Pick<DataSyncService, 'syncCalendarsAnew'>;
+  dataSyncService: Pick<DataSyncService, 'clearCalDAVData' | 'showCopy' | 'syncCalendarsAnew'>;
+  eventService: PageEventService;
   userService: OfflineUserService;
 }
 
 export class UserController {
-  /** A slow database may have several answers before it. */
-  private readonly turns = createTurns<'write'>();
-
   constructor(private readonly init: UserControllerInit) {}
 
   getApolloLinks(): ApolloLink {
@@ -148,22 +145,27 @@ export class UserController {
         // The network may go right after a change, before anybody has asked for the user again.
         operationName: ['UserQuery', 'UpdateUserTimezone', 'TutorialUpdate'],
         isServersOwn: true,
-        onResponse: ({ data }) => this.turns.take('write', () => this.store(data)),
+        // A slow database may have several answers before it, also from other web views.
+        onResponse: ({ data }) => this.init.context.withLock('calendar-offline-user', () => this.store(data)),
       },
       this.init,
     );
   }
 
   private async store({ user, updateUser }: UserNews): Promise<void> {
-    const { dataSyncService, userService } = this.init;
+    const { dataSyncService, eventService, userService } = this.init;
     const stored = await userService.getUser();
     const newest = user ?? (stored && { ...stored, ...updateUser });
     if (!newest) return;
     await userService.writeUser({ user: newest });
-    // Rules of series name their days by the account's clocks, and the server has put them in other words. A screen may
-    // have been answered with the old ones.
-    if (stored && stored.timezone.name !== newest.timezone.name)
-      void dataSyncService.syncCalendarsAnew({ updateView: true });
+    if (!stored || stored.timezone.name === newest.timezone.name) return;
+    // Rules of series name their days by the account's clocks. The server has put them in other words, but the network may
+    // go before these come. A screen may have been answered with the old ones.
+    await eventService.followZone(stored.timezone.name, newest.timezone.name);
+    void dataSyncService.showCopy();
+    // Some may have come already.
+    await dataSyncService.clearCalDAVData();
+    void dataSyncService.syncCalendarsAnew({ updateView: true });
   }
 }
 

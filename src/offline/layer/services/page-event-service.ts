@@ -47,6 +47,7 @@ export class PageEventService extends EventService {
       writeEvents: 'writeEvents',
       writeEventsDumb: 'writeEventsDumb',
       writeCopies: 'writeCopies',
+      followZone: 'followZone',
     });
     this.pageLogger = context.loggerSpace.scope('offline-back');
     this.revalidateRecurrentEvents = debounce(() => {

@@ -47,13 +47,16 @@ export class DataSyncService {
   ) {
     this.logger = context.loggerSpace.scope('offline-data-sync');
     const syncAllData = () => this.syncAllDataFromServer({ updateView: true, updateViewImmediately: true });
-    const showCopy = () =>
-      init.activeQueries.updateActiveQueries({
-        reason: { type: 'undo', action: 'queue' },
-        logger: this.logger,
-        force: true,
-      });
-    this.backendSync = new BackendSync({ ...init, showCopy, syncAllData }, context);
+    this.backendSync = new BackendSync({ ...init, showCopy: () => this.showCopy(), syncAllData }, context);
+  }
+
+  /** To the screens. Never fails. */
+  showCopy(): Promise<void> {
+    return this.init.activeQueries.updateActiveQueries({
+      reason: { type: 'undo', action: 'queue' },
+      logger: this.logger,
+      force: true,
+    });
   }
 
   async syncFromServer(options: SyncOptions = {}): Promise<void> {

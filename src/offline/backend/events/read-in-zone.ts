@@ -1,5 +1,5 @@
 import { countDaysAhead, hasSameDays, turnRule } from '@/foundation/dates';
-import type { ChosenDays, EventRecord } from '@/offline/backend';
+import type { ChosenDays, EventRecord } from './event-record';
 
 /**
  * The event for somebody in another zone. A rule names its days by the clocks of its reader: Thursday, 05:00, in
