@@ -278,8 +278,10 @@ export class ToldEvents {
 const countChoices = ({ fields }: Told) => sumBy([...fields.values()], ({ values }) => values.length);
 
 /** Of two who have moved an event, one may have meant its day and the other its hour. */
-const isJoined = (when: string, values: string[]) =>
-  values.some((day) => values.some((hours) => moveTo(getDay(day), hours) === when));
+const isJoined = (when: string, values: string[]) => {
+  const known = values.filter(Boolean);
+  return known.some((day) => known.some((hours) => moveTo(getDay(day), hours) === when));
+};
 
 /** The fields that are not as they were told. Nobody else than those whom the person has named is a guest. */
 function findDifferences(told: Told, look: Look): string[] {
