@@ -7,6 +7,6 @@ export {
 } from './find-moved-event';
 export { followAnswer } from './follow-answer';
 export { isMoved } from './is-moved';
-export { findReplannedTimes, isReplanned } from './is-replanned';
+export { findReplannedTimes, isReplanned, isTimeMoved } from './is-replanned';
 export { type KnownBefore, listParts, type Part } from './list-parts';
 export { hasSameRule } from './part-finder';

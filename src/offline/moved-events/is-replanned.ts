@@ -27,16 +27,20 @@ const findTime = (known: readonly KnownEvent[], recurrenceID: string) =>
 const findWhole = (known: readonly KnownEvent[]) =>
   known.find(({ recurrence, recurrenceID }) => !(recurrence && recurrenceID));
 
+/** Whether one time of a series begins elsewhere than its series and the device's copy say. */
+export function isTimeMoved({ recurrenceID, from }: CalendarEvent, known: readonly KnownEvent[]): boolean {
+  const own = recurrenceID && findTime(known, recurrenceID);
+  return ![recurrenceID, own && own.from].some((time) => time && Date.parse(time) === Date.parse(from));
+}
+
 /** One time counts apart from what they have made of its whole series: with that it goes along. */
 function isTimeReplanned(newest: CalendarEvent, known: readonly KnownEvent[]): boolean {
-  const { recurrenceID, from, title, isVirtual } = newest;
+  const { recurrenceID, title, isVirtual } = newest;
   const whole = findWhole(known);
   if (!recurrenceID || !whole || isVirtual) return false;
   const own = findTime(known, recurrenceID) ?? whole;
-  const isAt = (time: string) => Date.parse(from) === Date.parse(time);
-  const isInPlace = isAt(recurrenceID) || isAt(own.from);
   const isNamedSo = [whole, own].some((one) => hasTitle(one, title));
-  return isNewer(newest, own) && !(isInPlace && isNamedSo);
+  return isNewer(newest, own) && !(isNamedSo && !isTimeMoved(newest, known));
 }
 
 /** Whether others have made something else of an event, a series or one of its times than the device's copy had. */

@@ -72,10 +72,11 @@ export async function giveWay(
     isNewer &&
     typeof place === 'string' &&
     ![{ place }, ...known].some((one) => one.place === getPlace(newest));
+  const { isMoved, isTimeMoved } = await import('@/offline/moved-events');
   const areTimesOlder =
     Boolean(event.from) &&
-    (newerTimes.length > 0 ||
-      (await import('@/offline/moved-events')).isMoved(newest, { ...event, ...recurrenceInput }, known));
+    (newerTimes.some((time) => isTimeMoved(time, former ?? [])) ||
+      (isNewer && isMoved(newest, { ...event, ...recurrenceInput }, known)));
   if (!isTitleOlder && !isPlaceOlder && !areTimesOlder) return change;
 
   onGivenWay?.();
