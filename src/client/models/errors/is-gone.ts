@@ -11,8 +11,9 @@ export const NO_ACCESS = 'no_access';
  * in other words: what that does not hold may be on the server all the same.
  */
 export function isGone(error: unknown): boolean {
-  const texts = [getMessage(error), ...getServerMessages(error)];
-  return texts.some((text) => text.startsWith(EVENT_NOT_FOUND) || text === NO_ACCESS);
+  // Of several parts the first one says why: the server does not find either what a refused one was to make.
+  const [reason = getMessage(error)] = getServerMessages(error);
+  return reason.startsWith(EVENT_NOT_FOUND) || reason === NO_ACCESS;
 }
 
 /** The server does not refuse to change a calendar that is gone by now: its answer names none. */
