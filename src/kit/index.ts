@@ -69,7 +69,7 @@ export { x1, x3, x4, x5 } from './tokens/spacing';
 export { Tooltip } from './tooltip/tooltip';
 export { TooltipBase } from './tooltip/tooltip-base';
 export { hyphenate } from './typography/hyphenate';
-export { getLetterScale } from './typography/letter-scale';
+export { getFloatingLetters, getLetterScale } from './typography/letter-scale';
 export { breakLongWords } from './typography/long-words';
 export {
   Caption,

@@ -192,7 +192,7 @@ for (const [view, address] of [
     await expect(page.getByText('Нет событий')).toHaveCount(0);
     await host.fail({ request: 'FetchEvents', kind: 'status', value: 502 });
     release();
-    await expect(page.getByRole('alert')).toContainText('Не удалось загрузить события');
+    await expect(page.getByRole('alert')).toContainText('Загружено не всё');
     await expect(page.getByRole('alert')).toBeInViewport();
     await expect(page.getByText('Нет событий')).toHaveCount(0);
     if (process.env.LOOK) await page.screenshot({ path: `/tmp/c-${view}.png` });

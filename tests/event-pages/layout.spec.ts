@@ -43,7 +43,6 @@ test('a toast lies above the buttons of the form, not on them', async ({ page, h
 });
 
 test('no toast lies on the choices of a question that fills a small screen', async ({ page, host }) => {
-  await page.setViewportSize({ width: 360, height: 380 });
   await host.change({ features: { 'notify-stack-auto-hide-delay': 600_000 } });
   await host.fail({ request: 'DeleteEvent', kind: 'graphql-error', value: { message: 'refused' } });
   await openEvent(page, host, 'Зарядка');
@@ -54,6 +53,8 @@ test('no toast lies on the choices of a question that fills a small screen', asy
   await expect(failure).toBeVisible();
   await page.keyboard.press('Control+Alt+KeyL');
   await expect(page.getByRole('status').filter({ hasText: 'Логи сохранены' })).toBeAttached();
+  // On a small one it would have waited for the other.
+  await page.setViewportSize({ width: 360, height: 380 });
 
   await form.chooseFromMenu('Удалить');
   for (const range of ['Только это событие', 'Это и последующие события', 'Все события']) {

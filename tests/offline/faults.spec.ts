@@ -416,10 +416,10 @@ for (const [place, features] of Object.entries({
     await openSynced(page);
     const agenda = new AgendaScreen(page);
     const expectPart = async () => {
-      await expect(agenda.failure).toBeVisible();
+      await expect(agenda.loadNotice).toBeVisible();
       await expect(agenda.row('Йога', '14 августа')).toBeVisible();
-      // It would hide the heading of the day at the top.
-      expect(await agenda.getOffset(agenda.failure)).toBeLessThan(0);
+      // Nothing lies over the day at the top.
+      await agenda.day('14 августа').getByRole('heading').click({ trial: true });
     };
 
     await host.fail({ request: 'services', kind: 'drop' });
@@ -430,7 +430,7 @@ for (const [place, features] of Object.entries({
     await expectPart();
     await goTo(page, '/agenda/2027-03-17');
     await expect(agenda.row(lunch)).toBeVisible();
-    await expect(agenda.failure).toBeHidden();
+    await expect(agenda.loadNotice).toBeHidden();
     await goTo(page, '/agenda/2027-08-14');
     await expectPart();
     await goTo(page, '/create?from=2027-08-14T18:00:00%2B03:00&to=2027-08-14T19:00:00%2B03:00');
@@ -442,7 +442,7 @@ for (const [place, features] of Object.entries({
 
     await host.repair();
     await expect(agenda.row('Экзамен', '14 августа')).toBeVisible();
-    await expect(agenda.failure).toBeHidden();
+    await expect(agenda.loadNotice).toBeHidden();
   });
 }
 

@@ -8,6 +8,8 @@ export class AgendaScreen {
   /** The heading of the chosen day. */
   readonly chosenDay: Locator;
   readonly failure: Locator;
+  /** Says that the list may lack events. */
+  readonly loadNotice: Locator;
 
   constructor(private readonly root: Page | FrameLocator) {
     this.scroller = root.locator('#scrollElement_Id');
@@ -15,6 +17,7 @@ export class AgendaScreen {
     this.pastEventsBar = root.getByRole('button').filter({ hasText: 'Прошедшие события:' });
     this.chosenDay = this.scroller.getByRole('heading').locator('[aria-current]');
     this.failure = root.getByRole('alert').filter({ hasText: 'Не удалось загрузить события' });
+    this.loadNotice = root.getByRole('alert').filter({ hasText: 'Загружено не всё' });
   }
 
   /** The address of the agenda at a moment such as "2027-03-17T12:00+03:00". */

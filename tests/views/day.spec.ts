@@ -348,7 +348,7 @@ test('a server that fails does not pass for a free day', async ({ page, host }) 
   await host.fail({ request: 'FetchEvents', kind: 'empty' });
   const day = new DayScreen(page);
   await day.open(TODAY);
-  const failure = page.getByRole('alert').filter({ hasText: 'Не удалось загрузить события' });
+  const failure = page.getByRole('alert').filter({ hasText: 'Загружено не всё' });
   await expect(failure).toBeVisible();
 
   await host.repair();

@@ -1,5 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { createElsewhere, openEvent } from '../event-pages/server-events';
+import { goTo } from '../offline/offline-mode';
+import { AgendaScreen } from '../screens/agenda-screen';
 import { DateStrip } from '../screens/date-strip';
 import { DayScreen } from '../screens/day-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
@@ -63,6 +65,47 @@ test('beside each other, cards of a week show whole lines of their titles', asyn
   const countLines = () =>
     title.evaluate((text) => text.clientWidth / Number.parseFloat(getComputedStyle(text).lineHeight));
   await expect.poll(countLines).toBeCloseTo(2, 1);
+});
+
+test('with large letters the list can be read below what it says of its loading', async ({ page, host }) => {
+  await enlargeLetters(page, 2);
+  await page.setViewportSize({ width: 568, height: 146 });
+  await createElsewhere(host, 'Поход', '2027-03-17T00:00Z', '2027-04-20T00:00Z', { fullDay: true });
+  await page.goto('/');
+  const agenda = new AgendaScreen(page);
+  await expect(agenda.row('Поход').first()).toBeAttached();
+  await host.fail({ request: 'FetchEvents', kind: 'status', value: 502 });
+  await goTo(page, '/agenda/2027-04-14');
+
+  const retry = agenda.loadNotice.getByRole('button', { name: 'Повторить' });
+  const wayBack = page.getByRole('button', { name: 'Сегодня 17 марта' });
+  // None of them lies over another.
+  for (const part of [retry, wayBack, agenda.day('14 апреля').getByText('14 апреля')])
+    await part.click({ trial: true });
+
+  // A finger on the notice scrolls the list, too.
+  const { x = 0, y = 0 } = (await agenda.loadNotice.boundingBox()) ?? {};
+  await drag(page, { x: x + 40, y: y + 20 }, { x: x + 40, y: 10 }, { stepMs: 16 });
+  await expect(agenda.loadNotice).toBeHidden();
+  expect(await agenda.getScrollTop()).toBeGreaterThan(0);
+  await agenda.scrollBy(-40);
+  await expect(agenda.loadNotice).toBeVisible();
+});
+
+test('with large letters nothing lies over today in the year, and a week shows most of an hour', async ({
+  page,
+  host,
+}) => {
+  await host.change({ profile: 'full' });
+  await enlargeLetters(page, 2);
+  await page.setViewportSize({ width: 568, height: 146 });
+  await page.goto('/#/year/2027/3/17');
+  await page.getByRole('button', { name: '17 марта', exact: true }).click({ trial: true });
+
+  const week = new WeekScreen(page);
+  await week.open('2027/3/17');
+  const allDay = await week.getFullDayCard('Дежурит Олег').first().boundingBox();
+  expect((allDay?.y ?? 146) + (allDay?.height ?? 0)).toBeLessThan(90);
 });
 
 test('the rows of an event take the place of its title', async ({ page, host }) => {

@@ -1,3 +1,5 @@
+import type { CSSProperties } from 'react';
+
 /** Of the document's body. */
 const LINE_HEIGHT_PX = 16;
 
@@ -8,4 +10,10 @@ let scale: number | undefined;
 export function getLetterScale(): number {
   scale ??= Number.parseFloat(getComputedStyle(document.body).lineHeight) / LINE_HEIGHT_PX || 1;
   return scale;
+}
+
+/** For what lies over a page: large letters grow less there, or they would leave nothing of the page to be seen. */
+export function getFloatingLetters(): CSSProperties | undefined {
+  const letters = getLetterScale();
+  return letters > 1 ? { display: 'block', fontSize: `${letters ** -0.6}em`, lineHeight: 1.25 } : undefined;
 }

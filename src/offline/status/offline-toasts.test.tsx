@@ -50,7 +50,7 @@ it('offers what was written in an event that is gone as plain text, and again wh
   vi.useRealTimers();
 });
 
-it('calls changes late only until another web view has sent them', async () => {
+it('calls changes late until another web view has sent them, in one place at a time', async () => {
   const [{ showSyncToast }, { unsentFlag }, { notifyState }, { networkStatusState }] = await loadWithFlags(
     {},
     () =>
@@ -70,6 +70,8 @@ it('calls changes late only until another web view has sent them', async () => {
   };
 
   showSyncToast('failed', { titles: ['Чай'], giveUp: () => undefined });
+  expect(hearOfOthers(true)).toEqual([1, false]);
+  notifyState.get().messages[0]?.data.onClose?.();
   expect(hearOfOthers(true)).toEqual([1, true]);
   expect(hearOfOthers(false)).toEqual([0, false]);
   vi.useRealTimers();

@@ -63,7 +63,7 @@ function replaceToast(place: keyof typeof toastIds, show: () => number): void {
   toastIds[place] = show();
 }
 
-/** For the bar that tells of the network: it stays when the toast is closed. */
+/** For the bar that tells of the network: it takes over when the toast is closed. */
 function setUnsent(showUnsent: (() => void) | null): void {
   networkStatusState.set(() => ({ showUnsent }));
 }
@@ -89,7 +89,7 @@ function offerCopy(texts: readonly string[] = [], whenFailed?: () => void): Toas
 function showDelay(detail: SyncNoticeDetail): void {
   const { titles, retry, giveUp } = detail;
   const reason = withTitles(giveUp ? messages.notTaken : messages.willBeSent, titles);
-  setUnsent(giveUp ? () => showDelay(detail) : null);
+  setUnsent(null);
   window.addEventListener('storage', endWithOthers);
   replaceToast('state', () =>
     notifyStack.showError({
@@ -101,6 +101,7 @@ function showDelay(detail: SyncNoticeDetail): void {
         text: formatMessage(messages.giveUp),
         onClick: () => confirmGivingUp(detail, giveUp),
       },
+      onClose: () => setUnsent(giveUp ? () => showDelay(detail) : null),
       // A network often comes back while the phone is in a pocket. A server that takes everything but this does not.
       autohide: !giveUp,
       holdsNothing: true,

@@ -1,7 +1,7 @@
 import type { ComponentType, PropsWithChildren } from 'react';
 import { useIsOffline, useShowUnsent } from '@/client/network';
 import { formatMessage } from '@/foundation/messages';
-import { Button, classNames } from '@/kit';
+import { Button, classNames, getFloatingLetters } from '@/kit';
 import { Icon24Offline, Icon24Online } from '@/kit/icons';
 import { AppHeadline } from '@/ui/elements';
 import { messages } from './messages';
@@ -35,7 +35,7 @@ export function OfflineIdentifierText({
     return (
       <span className={classNames(styles.text, className)} role="status">
         <Button size="s" mode="link" appearance="negative" className={styles.unsent} onClick={showUnsent}>
-          {formatMessage(messages.unsent)}
+          <span style={getFloatingLetters()}>{formatMessage(messages.unsent)}</span>
         </Button>
       </span>
     );
@@ -44,7 +44,9 @@ export function OfflineIdentifierText({
   return (
     <span className={classNames(styles.text, className)} role="status">
       <Icon width={16} height={16} />
-      <TextPartComponent>{formatMessage(isLost ? messages.lost : messages.restored)}</TextPartComponent>
+      <TextPartComponent>
+        <span style={getFloatingLetters()}>{formatMessage(isLost ? messages.lost : messages.restored)}</span>
+      </TextPartComponent>
     </span>
   );
 }

@@ -1,6 +1,6 @@
-import type { CSSProperties, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { formatMessage } from '@/foundation/messages';
-import { Button, type ButtonProps, breakLongWords, getLetterScale, IconButton, Text } from '@/kit';
+import { Button, type ButtonProps, breakLongWords, getFloatingLetters, IconButton, Text } from '@/kit';
 import { Icon24Cancel } from '@/kit/icons';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { messages } from './messages';
@@ -25,15 +25,9 @@ function ActionButton({ does: action, ...looks }: { does: MessageAction | undefi
   if (!action) return null;
   return (
     <Button mode="link" className={styles.action} {...looks} onClick={() => action.onClick()}>
-      {action.text}
+      <span style={getFloatingLetters()}>{action.text}</span>
     </Button>
   );
-}
-
-/** Large letters grow less here, or the end of a message, which may be the good news, would be out of sight. */
-function getLetters(): CSSProperties | undefined {
-  const scale = getLetterScale();
-  return scale > 1 ? { fontSize: `${scale ** -0.6}em`, lineHeight: 1.25 } : undefined;
 }
 
 export function NotifyMessage({
@@ -51,7 +45,8 @@ export function NotifyMessage({
         {icon && <span className={styles.icon}>{icon}</span>}
         <div className={styles.body}>
           <Text Component="div" className={styles.text} data-test-id="message-text">
-            <div style={getLetters()}>{breakLongWords(text)}</div>
+            {/* The end of a message, which may be the good news, has to be in sight. */}
+            <div style={getFloatingLetters()}>{breakLongWords(text)}</div>
           </Text>
           {(additionalAction || otherAction) && (
             <div className={styles.actions}>

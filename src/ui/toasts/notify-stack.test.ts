@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { loadWithFlags } from '@/config/testing/load-with-flags';
 
 async function start() {
-  const [{ notifyStack }, { notifyState }] = await loadWithFlags({}, () =>
+  const [{ notifyStack }, { notifyState, windowSizeState }] = await loadWithFlags({}, () =>
     Promise.all([import('./notify-stack'), import('@/ui/state')]),
   );
   vi.useFakeTimers();
@@ -10,7 +10,7 @@ async function start() {
     vi.advanceTimersByTime(ms);
     return notifyState.get().messages.map(({ id }) => id);
   };
-  return { notifyStack, notifyState, shownAfter };
+  return { notifyStack, notifyState, windowSizeState, shownAfter };
 }
 
 beforeEach(() => void vi.useRealTimers());
@@ -25,6 +25,16 @@ it('shows two of three at once, and gives the third its full time', async () => 
   expect(shownAfter(1)).toEqual([2, 3]);
   expect(shownAfter(6399)).toEqual([3]);
   expect(shownAfter(1)).toEqual([]);
+});
+
+it('shows one at a time where two would cover the page', async () => {
+  const { notifyStack, windowSizeState, shownAfter } = await start();
+  windowSizeState.set(() => ({ height: 420 }));
+  notifyStack.showError({ error: 'stays', autohide: false });
+  for (const comment of ['a', 'b']) notifyStack.showSuccess({ comment });
+  expect(shownAfter(6000)).toEqual([1, 2]);
+  expect(shownAfter(6000)).toEqual([1, 3]);
+  expect(shownAfter(6000)).toEqual([1]);
 });
 
 it('never shows a toast that was removed while it waited, and keeps one that must stay', async () => {

@@ -7,11 +7,14 @@ import {
   type NotifyAction,
   notifyState,
   type SuccessToastData,
+  selectWindowHeight,
   type Toast,
   type ToastContent,
 } from '@/ui/state';
 
 const MAX_SHOWN = 2;
+/** In a lower one, two would cover the whole page. */
+const LOW_WINDOW_PX = 500;
 const DEFAULT_ANIMATION_MS = 500;
 /** A toast settles a little after its animation, and leaves a little before the end of it. */
 const ANIMATION_MARGIN_MS = 100;
@@ -64,7 +67,9 @@ function disappear(id: number): void {
 notifyState.subscribe(({ processingAction, actionQueue, messages }) => {
   if (processingAction) return;
   // Nothing waits for toasts that stay until somebody takes them away: it would never be told, or long after.
-  const hasRoom = messages.length < MAX_SHOWN || !messages.some(hidesItself);
+  // A web view that is not on the screen has no height.
+  const maxShown = (selectWindowHeight() || Infinity) < LOW_WINDOW_PX ? 1 : MAX_SHOWN;
+  const hasRoom = messages.length < maxShown || !messages.some(hidesItself);
   const next = actionQueue.find(({ type }) => type === 'remove' || hasRoom);
   if (!next) return;
   notifyState.set((state) => ({
@@ -114,7 +119,10 @@ function showSuccess(data: SuccessToastData): number {
   return show({ type: 'success', data });
 }
 
-/** Toasts come and go one at a time, and two are on the screen, or more that stay. Showing one gives its id at once. */
+/**
+ * Toasts come and go one at a time, and two are on the screen (in a low window one), or more that stay. Showing one gives
+ * its id at once.
+ */
 export const notifyStack = {
   showSuccess,
   showError: (data: ErrorToastData) => show({ type: 'error', data }),

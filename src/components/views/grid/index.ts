@@ -10,7 +10,6 @@ export { FullDayRows } from './full-day-rows';
 export { GRID_FREE_COLUMN_WIDTH_PX, GRID_GEOMETRY } from './grid-constants';
 export { type GridEventData, hasEventEnded } from './grid-event-data';
 export { DAY_VIEW_TEST_IDS, getTitleTestId, WEEK_VIEW_TEST_IDS } from './grid-test-ids';
-export { GridLoadNotice } from './load-notice/grid-load-notice';
 export { useSortedGridEvents } from './packing/event-order';
 export { createGridCell, type GridCell } from './packing/grid-cell';
 export { measurePlainRect } from './plain-rect';

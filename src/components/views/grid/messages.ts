@@ -14,7 +14,4 @@ export const messages = defineMessages('grid', {
   hourOne: 'час',
   hourFew: 'часа',
   hourMany: 'часов',
-  loading: 'Загружаем события',
-  failed: 'Не удалось загрузить события',
-  retry: 'Повторить',
 });

@@ -1,6 +1,6 @@
 import { memo, useEffect, useRef } from 'react';
 import { useCurrentUser } from '@/client/models';
-import { GridLoadNotice } from '@/components/views/grid';
+import { LoadNotice } from '@/components/views/frame';
 import { getPlatformName, NativeRouteName } from '@/config';
 import { toCalendarDate } from '@/foundation/dates';
 import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
@@ -19,6 +19,7 @@ import { useViewStateFromPathWithSync } from '@/ui/view-state';
 import { useWeekEvents } from './data/use-week-events';
 import { GridTouchWeek } from './grid/grid-touch-week';
 import { useWeekNavigation } from './use-week-navigation';
+import { WEEK_GRID_CONTAINER_ID } from './week-constants';
 import styles from './week-events-page.module.css';
 import { WeekTodayToast } from './week-today-toast';
 
@@ -66,13 +67,13 @@ export default memo(function WeekEventsPage() {
         onFreeTimeClick={navigation.handleFreeTimeClick}
         onFreeTimeFullDayClick={navigation.handleFreeTimeFullDayClick}
       />
-      <div className={styles.notices}>
-        <GridLoadNotice
-          isLoading={areEventsLoading && !loaded}
-          isFailed={Boolean(error) && !loaded}
-          onRetry={refetchEvents}
-        />
-      </div>
+      <LoadNotice
+        view={viewDate}
+        scrollElementSelector={`#${WEEK_GRID_CONTAINER_ID}`}
+        isLoading={areEventsLoading && !loaded}
+        isFailed={Boolean(error) && !loaded}
+        onRetry={refetchEvents}
+      />
       <WeekTodayToast viewDate={viewDate} isDataLoaded={eventsReady} currentDayRef={currentDayRef} />
     </div>
   );

@@ -11,6 +11,7 @@ import { isIOS, MAIN_TOUCH_CONTAINER_ID, TouchViewMode } from '@/config';
 import { CALCULATE_VACATION_BUTTON, IS_TABLET_YEAR_VIEW } from '@/config/constants';
 import { SpecProjectKind, useSpecProject } from '@/engagement/special-projects';
 import { type CalendarDate, readDay } from '@/foundation/dates';
+import { useGlobalStateSelector } from '@/foundation/state/react';
 import { classNames } from '@/kit';
 import { getVexor } from '@/telemetry/radar';
 import {
@@ -21,11 +22,15 @@ import {
   useSidebarToggle,
 } from '@/ui/native';
 import { ScrollButtonStyles, useDocumentVisibility, useRunOnceWhenReady } from '@/ui/screen';
+import { selectWindowHeight } from '@/ui/state';
 import { useNavigateToView, useToday } from '@/ui/view-state';
 import { CalculateVacationButton, CurrentYearButton, useOpenVacationDates } from './bottom-buttons';
 import { useYearLineCollapsedState } from './use-year-line-collapsed-state';
 import styles from './year-page.module.css';
 import { YearPageHeader } from './year-page-header';
+
+/** A button would cover today there, and comes only when somebody scrolls back. */
+const LOW_WINDOW_PX = 200;
 
 export default function YearPage() {
   const { date, activeYear } = useYearSelector();
@@ -43,13 +48,15 @@ export default function YearPage() {
   useSpecProjectEntry();
   useInitializationAnalytics({ successCondition: !loading });
 
-  function handleSwipe(direction: SwipeDirection): void {
-    if (ScrollButtonStyles.hide)
-      buttonRef.current?.classList.toggle(ScrollButtonStyles.hide, direction === SwipeDirection.UP);
-  }
+  const hideButton = (isHidden: boolean) => {
+    if (ScrollButtonStyles.hide) buttonRef.current?.classList.toggle(ScrollButtonStyles.hide, isHidden);
+  };
+  const isThisYear = activeYear === readDay(today).year;
+  const coversToday = useGlobalStateSelector(selectWindowHeight) < LOW_WINDOW_PX && isThisYear;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the button comes when the page has loaded.
+  useLayoutEffect(() => hideButton(coversToday), [coversToday, loading]);
 
   if (loading) return null;
-  const isThisYear = activeYear === readDay(today).year;
   return (
     <>
       <YearPageHeader isCollapsed={isCollapsed} />
@@ -60,7 +67,7 @@ export default function YearPage() {
         openingMonth={openingMonth}
         setSelectedDate={(date) => navigateToView(TouchViewMode.DAY, date)}
         bottomOffset={!isThisYear || CALCULATE_VACATION_BUTTON}
-        handleSwipe={handleSwipe}
+        handleSwipe={(direction) => hideButton(direction === SwipeDirection.UP)}
       />
       <div className={classNames(styles.bottom, IS_TABLET_YEAR_VIEW && styles.tabletBottom)}>
         {!isThisYear && <CurrentYearButton ref={buttonRef} />}

@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from 'react';
-import { Button, type ButtonProps, classNames, Headline } from '@/kit';
+import { Button, type ButtonProps, classNames, getFloatingLetters, Headline } from '@/kit';
 import styles from './scroll-button.module.css';
 
 export const ScrollButtonStyles = styles;
@@ -24,7 +24,7 @@ export function ScrollButton({ title, onHandleClick, className, ref, ...rest }: 
     >
       {title && (
         <Headline level="1" weight="1">
-          {title}
+          <span style={getFloatingLetters()}>{title}</span>
         </Headline>
       )}
     </Button>

@@ -17,7 +17,7 @@ import { useBackPress, useInitializationAnalytics } from '@/ui/native';
 import { getScrollElement, SCROLL_ELEMENT_ID, useOpenCreateEventForm } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
 import { getVisibleInterval, useViewStateFromPath } from '@/ui/view-state';
-import { getLoadingTimeoutText, useLoadingTimeoutToast, useViewSwipe } from '../../frame';
+import { getLoadingTimeoutText, LoadNotice, useLoadingTimeoutToast, useViewSwipe } from '../../frame';
 import { useAgenda } from '../data/use-agenda';
 import { useAgendaEventsAnalytics } from '../data/use-agenda-events-analytics';
 import { useCallLinkOpener } from '../data/use-call-link-opener';
@@ -38,7 +38,6 @@ const EmptyWeek = DISABLE_EVENT_SUGGESTIONS
   ? lazyComponent(async () => (await import('./agenda-empty-stub')).AgendaEmptyStub)
   : getAgendaEmptyStateComponent(ONBOARDING_VARIANT);
 const AgendaFailure = lazyComponent(async () => (await import('./agenda-failure')).AgendaFailure);
-const AgendaLoadNotice = lazyComponent(async () => (await import('./agenda-load-notice')).AgendaLoadNotice);
 
 const getRowTestId = (row: TimedRow) => EVENT_LIST_TEST_IDS.ZEBRA(row.title, row.eventStatus);
 const getFullDayRowTestId = (row: FullDayRow) => EVENT_LIST_TEST_IDS.FULL_DAY(row.title);
@@ -89,9 +88,6 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
   const personalEvents = events.filter(({ calendar }) => calendar.type === CalendarType.PERSONAL);
   return (
     <>
-      {!isEmpty && !loaded && (
-        <AgendaLoadNotice isLoading={loading} isFailed={hasFailed} onRetry={() => void refetch()} />
-      )}
       <div key="page" {...swipeHandlers} id={SCROLL_ELEMENT_ID} className={styles.page}>
         <div className={styles.list} {...getTestIdProps(EVENT_LIST_TEST_IDS.agendaGrid(from, to))}>
           {hasFailed && isEmpty && <AgendaFailure onRetry={refetch} />}
@@ -130,6 +126,9 @@ export const AgendaPage = memo(function AgendaPage({ autoOpenSidebar = false }: 
         </div>
         <AgendaScrollRestorer viewDate={viewDate} daysHeadersRefs={daysRefs} />
       </div>
+      {!isEmpty && !loaded && (
+        <LoadNotice view={from} isLoading={loading} isFailed={hasFailed} onRetry={() => void refetch()} />
+      )}
     </>
   );
 });

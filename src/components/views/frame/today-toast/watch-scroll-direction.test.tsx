@@ -6,6 +6,7 @@ it('hears only what the user has scrolled, in a container that comes later', () 
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const onScrolled = vi.fn();
+  const stopOther = watchScrollDirection(undefined, vi.fn());
   const stop = watchScrollDirection(undefined, onScrolled);
 
   const scroller = document.body.appendChild(
@@ -30,6 +31,11 @@ it('hears only what the user has scrolled, in a container that comes later', () 
   setProgrammaticScroll(true);
   expect([200, 10].map(scrollBy)).toEqual([undefined, true]);
 
+  // To a place in a longer list, which has just come.
+  contentHeight.mockReturnValue(9000);
+  setProgrammaticScroll(true);
+  expect(scrollBy(5000)).toBeUndefined();
+
   // A finger right behind the page's own scroll.
   setProgrammaticScroll(true);
   scroller.scrollTop += 200;
@@ -37,5 +43,6 @@ it('hears only what the user has scrolled, in a container that comes later', () 
   expect(scrollBy(-10)).toBe(false);
 
   stop();
+  stopOther();
   expect(scrollBy(10)).toBeUndefined();
 });

@@ -8,6 +8,9 @@ export const SCROLLER_RENDERED_EVENT = 'scroller-element-is-render';
 const SETTLE_MS = 100;
 const MIN_MOVE_PX = 3;
 
+/** The page's own. Whoever hears of one first takes its mark away, and others watch, too. */
+const ownScrolls = new WeakSet<Event>();
+
 /** Tells which way the user has scrolled a view, which may not be there yet. Returns the way to stop. */
 export function watchScrollDirection(
   selector: string | undefined,
@@ -34,8 +37,8 @@ function bind(scroller: Element, onScrolled: (isDown: boolean) => void): () => v
     const { scrollTop, scrollHeight, clientHeight } = scroller;
     // Content that grew above the visible part moves the position, but nobody has scrolled.
     const delta = scrollTop - lastTop - (scrollHeight - lastHeight);
-    lastTop = Math.min(scrollTop, lastHeight - clientHeight);
     lastHeight = scrollHeight;
+    lastTop = Math.min(scrollTop, lastHeight - clientHeight);
     return delta;
   }
 
@@ -47,10 +50,11 @@ function bind(scroller: Element, onScrolled: (isDown: boolean) => void): () => v
   const stopListening = listen(
     scroller,
     'scroll',
-    () => {
-      // At once: a finger may follow before the page's own scroll has settled.
-      if (isProgrammaticScroll()) moveOn();
+    (event) => {
+      if (isProgrammaticScroll()) ownScrolls.add(event);
       setProgrammaticScroll(false);
+      // At once: a finger may follow before the page's own scroll has settled.
+      if (ownScrolls.has(event)) moveOn();
       judge();
     },
     { passive: true },

@@ -2,24 +2,21 @@ import type { ComponentProps, Ref, TouchEventHandler } from 'react';
 import { IS_IFRAME_IN_SILVANO } from '@/config/constants';
 import { classNames } from '@/kit';
 import { SCROLL_ELEMENT_ID } from '@/ui/screen';
+import { LoadNotice } from '../../frame';
 import { DAY_VIEW_TEST_IDS } from '../grid-test-ids';
-import { GridLoadNotice } from '../load-notice/grid-load-notice';
 import styles from './day-sheet.module.css';
 import { GridDay, type GridDayProps } from './grid-day';
 
 interface DaySheetProps extends GridDayProps {
-  notice: ComponentProps<typeof GridLoadNotice>;
+  notice: Omit<ComponentProps<typeof LoadNotice>, 'view'>;
   scrollerRef: Ref<HTMLDivElement>;
   swipeHandlers?: { onTouchStart: TouchEventHandler };
 }
 
-/** The grid of a day as it fills a page: it scrolls, under the notice of its loading. */
+/** The grid of a day as it fills a page: it scrolls, below the notice of its loading. */
 export function DaySheet({ notice, scrollerRef, swipeHandlers, className, ...grid }: DaySheetProps) {
   return (
     <div className={classNames(styles.sheet, className)}>
-      <div className={styles.notices}>
-        <GridLoadNotice {...notice} />
-      </div>
       <div {...swipeHandlers} id={SCROLL_ELEMENT_ID} ref={scrollerRef} className={styles.scroller}>
         <GridDay
           isTouch={!IS_IFRAME_IN_SILVANO}
@@ -31,6 +28,7 @@ export function DaySheet({ notice, scrollerRef, swipeHandlers, className, ...gri
           {...grid}
         />
       </div>
+      <LoadNotice {...notice} view={grid.day} />
     </div>
   );
 }
