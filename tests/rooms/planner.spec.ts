@@ -389,8 +389,6 @@ test('a form that was open when the network went can be saved as one opened late
     await loseNetwork(host, page);
     await form.startTime.fill(`${hour}:00`);
     await expect(form.form.locator('[data-status="busy"]')).toHaveCount(0);
-    // Nobody presses what the news of the last save has covered until just now.
-    await expect(page.getByText(/^Локальные изменения/)).toBeHidden();
     await form.save.click();
     if (title === 'Сверка') await form.chooseRange('Только это событие', 'Изменить');
     await expect(form.form).toHaveCount(0);

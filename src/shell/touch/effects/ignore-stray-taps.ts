@@ -122,8 +122,9 @@ export function ignoreStrayTaps(): () => void {
   // Judged before it gives the focus to a field: that may change the screen, too, and the click is still meant.
   const followPress = (event: MouseEvent) => {
     const tap = readTap(event);
+    if (glances || isLookDue) look();
     // What has moved without a word since the last glance may have done so long ago.
-    if (place && !glances && !isLookDue) Object.assign(place, findAt(place));
+    else if (place) Object.assign(place, findAt(place));
     isStray = isSecond(place, tap, pressed) || hasTakenPlace(pressed, tap);
     if (isStray) drop(event);
   };
@@ -153,7 +154,7 @@ function isSecond(place: Place | undefined, tap: Tap, finger = tap): boolean {
   const hasMoved = place.row?.isConnected === false && place.list?.contains(tap.control) === true;
   if (!isNear && !hasMoved) return false;
   // By the finger: on a slow phone the press comes long after it.
-  return finger.event.timeStamp - place.since < (place.hasMovedOn ? 0 : SECOND_PRESS_MS) || hasLeft(place);
+  return finger.event.timeStamp - place.since <= (place.hasMovedOn ? 0 : SECOND_PRESS_MS);
 }
 
 /** A finger may also roll over the edge between two rows: then the first is still where it was. */
