@@ -342,6 +342,57 @@ describe('between people', () => {
     expect(reactEvent).toEqual({ reminders });
   });
 
+  it.each([
+    ['a later time', 'SHIFT', '2024-03-09T06:00:00Z'],
+    ['its first time', 'WATCH', '2024-03-07T06:00:00Z'],
+  ])(
+    'keeps the reminders that others have of their own when a series is changed from %s on',
+    async (_name, uid, recurrenceID) => {
+      const shared = { uid: `${uid}-CALENDAR`, title: uid, description: '', reminders: [], sortWeight: 5 };
+      const members = [{ email: olga.email, access: 'WRITE' }];
+      await host.ask('mutation ($calendar: CalendarInput!) { createCalendar(calendar: $calendar) { uid } }', {
+        calendar: { ...shared, attendees: members },
+      });
+      await host.ask(
+        `mutation { reactCalendar(input: { uid: "${shared.uid}", status: ACCEPT }) { uid } }`,
+        {},
+        olga,
+      );
+      const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
+      const series = { calendar: shared.uid, attendees, recurrence: { freq: 'DAILY', count: 5 } };
+      await host.ask(createEvent, makeEvent(uid, series));
+      const people = [
+        { person: olga, calendar: shared.uid, interval: 600 },
+        { person: oleg, calendar: await findCalendarOf(uid, oleg), interval: 1200 },
+      ];
+      for (const { person, calendar, interval } of people)
+        await host.ask(
+          'mutation ($input: UpdateRemindersInput!) { updateReminders(input: $input) { interval } }',
+          { input: { event: uid, calendar, reminders: [{ type: 'push', interval }] } },
+          person,
+        );
+      await host.ask(
+        `mutation ($uri: EventURI!, $later: EventURI!, $newUID: UID!) {
+          splitFromFollowing(uri: $uri, newUID: $newUID) { uid }
+          updateEvent(uri: $later, recurrenceRange: ALL, event: { title: "Later" }) { uid }
+        }`,
+        {
+          uri: { uid, calendar: shared.uid, recurrenceID },
+          newUID: `${uid}-2`,
+          later: { uid: `${uid}-2`, calendar: shared.uid },
+        },
+      );
+      for (const { person, calendar, interval } of people) {
+        const { event } = await host.ask(
+          `{ event(eventUID: "${uid}-2", calendarUID: "${calendar}") { title reminders { interval } } }`,
+          {},
+          person,
+        );
+        expect(event).toEqual({ title: 'Later', reminders: [{ interval }] });
+      }
+    },
+  );
+
   it('takes a deleted invitation for a refusal, and does not send it again', async () => {
     const attendees = [oleg, olga].map(({ email }) => ({ email, role: 'REQUIRED' }));
     await host.ask(createEvent, makeEvent('MEET', { attendees }));

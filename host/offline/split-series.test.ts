@@ -36,6 +36,9 @@ const write = (): ReturnType<Edit> => ({ description: 'Ball' });
 const moveBy =
   (hours: number): Edit =>
   ({ from, to }) => ({ from: new Date(+from + hours * HOUR), to: new Date(+to + hours * HOUR) });
+const endLater: Edit = ({ to }) => ({ to: new Date(+to + 2 * HOUR) });
+/** From ten in Moscow's evening to six. */
+const nights = { from: '2024-03-25T19:00:00Z', to: '2024-03-26T03:00:00Z', ...workingNights };
 const at = (day: string, hour = '07') => ({
   from: `2024-${day}T${hour}:00:00Z`,
   to: `2024-${day}T${hour}:45:00Z`,
@@ -119,15 +122,16 @@ async function openSeries(members: object) {
     },
     async list() {
       const { events } = await ask(
-        '{ events(from: "2024-03-20", to: "2024-04-25", buildVirtual: true) { title from description } }',
+        '{ events(from: "2024-03-20", to: "2024-04-25", buildVirtual: true) { title from to description } }',
       );
       return events
         .filter(({ description }: { description: string }) => /Mat|Ball/.test(description))
-        .map(({ title, from, description }: Record<'title' | 'from' | 'description', string>) =>
-          [new Date(from).toISOString().slice(5, 13), title.slice(4), description.replace('Mat', '')]
-            .filter(Boolean)
-            .join(' '),
-        );
+        .map(({ title, from, to, description }: Record<'title' | 'from' | 'to' | 'description', string>) => {
+          const [start = '', end = ''] = [from, to].map((time) => new Date(time).toISOString().slice(5, 13));
+          const isNight = Date.parse(to) - Date.parse(from) > 4 * HOUR && !end.endsWith('T00');
+          const hours = isNight ? `${start}-${end.slice(-2)}` : start;
+          return [hours, title.slice(4), description.replace('Mat', '')].filter(Boolean).join(' ');
+        });
     },
   };
 }
@@ -226,7 +230,7 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       await change(toTime('04-06'), moveBy(24), ALL);
     },
     ['03-24T07', '03-31T07', '04-07T07', '04-12T12', '04-19T12'],
-    'success',
+    'joined',
   ],
   [
     'deletes all of them, and the later ones',
@@ -338,6 +342,39 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     ['03-25T22', '03-26T22', '03-27T22', '03-28T22', '03-29T22'],
     'given way',
     { ...at('03-25', '20'), ...workingNights },
+  ],
+  [
+    'makes all nights longer, also those that they let begin later from one on',
+    async ({ change, toTime, others }) => {
+      liveInMoscow();
+      await change(toTime('03-28', undefined, '19'), endLater, ALL);
+      await others.changeFrom('03-26', { from: '2024-03-26T20:00:00Z', to: '2024-03-27T03:00:00Z' });
+    },
+    ['03-25T19-05', '03-26T20-05', '03-27T20-05', '03-28T20-05', '03-29T20-05'],
+    'joined',
+    nights,
+  ],
+  [
+    'makes all nights longer, also those that they let begin after midnight from one on',
+    async ({ change, toTime, others }) => {
+      liveInMoscow();
+      await change(toTime('03-26', undefined, '19'), endLater, ALL);
+      await others.changeFrom('03-28', { from: '2024-03-28T22:00:00Z', to: '2024-03-29T03:00:00Z' });
+    },
+    ['03-25T19-05', '03-26T19-05', '03-27T19-05', '03-28T22-05', '03-29T22-05'],
+    'joined',
+    nights,
+  ],
+  [
+    'makes one night longer that they let begin after midnight with all others',
+    async ({ change, toTime, others }) => {
+      liveInMoscow();
+      await change(toTime('03-27', undefined, '19'), endLater, ONE);
+      await others.change({ from: '2024-03-25T22:00:00Z', to: '2024-03-26T03:00:00Z' }, '03-25');
+    },
+    ['03-25T22-03', '03-26T22-03', '03-27T22-05', '03-28T22-03', '03-29T22-03'],
+    'joined',
+    nights,
   ],
   [
     'moves one time to another day at the hour that they have given to all',

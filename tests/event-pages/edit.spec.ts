@@ -42,7 +42,7 @@ test('an event that others have moved since it was opened is not deleted', async
   const times = { from: '2027-03-17T16:00:00+03:00', to: '2027-03-17T17:00:00+03:00' };
   await changeElsewhere(host, { uid, calendar }, times);
   await form.chooseFromMenu('Удалить');
-  await expect(page.getByText('Событие не удалили: с тех пор его изменили')).toBeVisible();
+  await expect(page.getByText(/^Не удалено: «.*»\. С тех пор это изменили/)).toBeVisible();
   expect(await readEvents(host, lunch)).toHaveLength(1);
   await expect(form.startTime).toHaveValue('16:00');
   await form.chooseFromMenu('Удалить');
@@ -70,7 +70,7 @@ for (const [what, index, changed, times] of [
       await form.chooseRange('Все события', 'Удалить');
     };
     await remove();
-    await expect(page.getByText('Событие не удалили: с тех пор его изменили')).toBeVisible();
+    await expect(page.getByText(/^Не удалено: «.*»\. С тех пор это изменили/)).toBeVisible();
     expect((await readEvents(host, /^Зарядка/)).length).toBeGreaterThan(1);
     await remove();
     await expect(page).toHaveURL(agenda);
@@ -415,8 +415,10 @@ test.describe('a series', () => {
     );
     const moved = await readEvents(host, lessons);
     await form.saveFor('Только это событие');
-    await expect(page.getByText('Не удалось найти событие')).toBeVisible();
-    expect(await readEvents(host, /^(Английский|Немецкий)$/)).toEqual(moved);
+    await expect(page).toHaveURL(agenda);
+    expect(await readEvents(host, /^(Английский|Немецкий)$/)).toMatchObject(
+      moved.map(({ from }, index) => ({ from, title: index === 1 ? 'Немецкий' : lessons })),
+    );
   });
 
   /** To Moscow's `start`, for an hour. */
@@ -444,19 +446,14 @@ test.describe('a series', () => {
   const toMoscow = (time: string) =>
     new Date(Date.parse(time) + 3 * 3_600_000).toISOString().slice(0, 16).replace('T', ' ');
 
-  test('has one time found by the second attempt when another device has moved it to another weekday', async ({
-    page,
-    host,
-  }) => {
+  test('has one time found when another device has moved it to another weekday', async ({ page, host }) => {
     const event = await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);
     await form.title.fill('Немецкий');
     await moveToThursdays(host, event);
     await form.saveFor('Только это событие');
-    await expect(page.getByText('Не удалось найти событие')).toBeVisible();
-    await expect(form.startDate).toHaveValue('2027-03-25');
-    await form.saveFor('Только это событие');
     await expect(page).toHaveURL(agenda);
+    await expect(page.getByText('Сохранено, но время изменили и другие')).toBeVisible();
     const days = (await readEvents(host, 'Немецкий')).map(({ from }) => new Date(from).getUTCDate());
     expect(days).toEqual([25]);
   });
@@ -502,17 +499,47 @@ test.describe('a series', () => {
     await form.startTime.fill('20:00');
     await moveSeries(host, event, '2027-03-25T18:30');
     await form.saveFor('Только это событие');
-    await expect(page.getByText('Не удалось найти событие')).toBeVisible();
-    await expect(form.startDate).toHaveValue('2027-03-25');
-    await expect(form.startTime).toHaveValue('20:00');
-    await form.saveFor('Только это событие');
     await expect(page).toHaveURL(agenda);
+    await expect(page.getByText('Сохранено, но время изменили и другие')).toBeVisible();
     expect((await readEvents(host, lessons)).map(({ from }) => toMoscow(from))).toEqual([
       '2027-03-18 18:30',
       '2027-03-25 20:00',
       '2027-04-01 18:30',
     ]);
   });
+
+  for (const hears of [true, false])
+    test(`ends an open night as it was chosen when another device lets all begin after midnight, ${hears ? 'heard' : 'unheard'}`, async ({
+      page,
+      host,
+    }) => {
+      const [from, to] = ['2027-03-17T20:00:00+03:00', '2027-03-18T08:00:00+03:00'];
+      await createElsewhere(host, 'Дежурство', from, to, { recurrence: { freq: 'DAILY', count: 3 } });
+      const { uid, calendar, recurrenceID } = await openEvent(page, host, 'Дежурство', 1);
+      const form = new EventPageScreen(page);
+      await form.endTime.fill('10:00');
+      await host.runElsewhere(
+        `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+          updateEvent(uri: $uri, recurrenceRange: ALL, event: $event) { uid }
+        }`,
+        {
+          uri: { uid, calendar: calendar.uid, recurrenceID },
+          event: { from: '2027-03-19T00:30:00+03:00', to: '2027-03-19T08:00:00+03:00' },
+        },
+      );
+      if (hears) {
+        await host.deliver('Poll');
+        await expect.poll(() => form.readRange()).toBe('2027-03-19 00:30 – 2027-03-19 10:00');
+      }
+      await form.saveFor('Только это событие');
+      await expect(page).toHaveURL(agenda);
+      const after = await readEvents(host, 'Дежурство');
+      expect(after.map((night) => `${toMoscow(night.from)} – ${toMoscow(night.to)}`)).toEqual([
+        '2027-03-18 00:30 – 2027-03-18 08:00',
+        '2027-03-19 00:30 – 2027-03-19 10:00',
+        '2027-03-20 00:30 – 2027-03-20 08:00',
+      ]);
+    });
 
   for (const [range, start, left] of [
     ['Только это событие', '2027-03-24T20:00', ['2027-03-17 20:00', '2027-03-31 20:00']],
@@ -1149,9 +1176,6 @@ test('what was typed is saved in the calendar to which another device has moved 
   await host.deliver('Poll');
   await expect.poll(() => countRequests(host, 'FindMovedEvent')).toBe(1);
   await form.save.click();
-  await expect(page.getByText('Не удалось найти событие')).toBeVisible();
-  await expect(form.form).toContainText('Работа');
-  await form.getButton('Повторить').click();
   await expect(page).toHaveURL(agenda);
   expect(await readEvents(host, 'Поздний обед')).toMatchObject([{ calendar: { title: 'Работа' } }]);
 });

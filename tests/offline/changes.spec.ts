@@ -652,7 +652,7 @@ test('nothing of a series is deleted where others have just moved one of its tim
   );
   await form.chooseFromMenu('Удалить');
   await form.chooseRange('Все события', 'Удалить');
-  await expect(page.getByText('Событие не удалили: с тех пор его изменили')).toBeVisible();
+  await expect(page.getByText(/^Не удалено: «.*»\. С тех пор это изменили/)).toBeVisible();
   expect((await readEvents(host, /^Зарядка/)).length).toBeGreaterThan(1);
 });
 

@@ -1,7 +1,7 @@
 import { Access, type Calendar, type EventRecord, isSharedCalendarEvent } from '@/offline/backend';
 import type { Account } from '../world/account';
 import type { Change } from '../world/change-log';
-import { findRecords, replaceRecords, toStoredRecords } from './event-chain';
+import { findFormer, findRecords, replaceRecords, toStoredRecords } from './event-chain';
 import { toGuestCopies, toMemberCopy } from './event-copies';
 import { findOthers, type People } from './people';
 
@@ -55,7 +55,9 @@ async function tellMember(
   if (calendar?.owner.email !== changed.owner.email) return;
   const records = await findRecords(member, uid);
   const stored = toStoredRecords(records.filter(({ calendarID }) => calendarID === calendar.uid));
-  const copies = chain.map((record) => toMemberCopy(record, { account: member, source, calendar, stored }));
+  const former = toStoredRecords(await findFormer(member, chain));
+  const reader = { account: member, source, calendar, stored, former };
+  const copies = chain.map((record) => toMemberCopy(record, reader));
   await replaceRecords(member, stored, copies);
 }
 
@@ -71,10 +73,13 @@ async function tellGuest(
   // Whoever knows the id of somebody's event must not write over it by making one of the same id.
   if (own.some(({ organizer }) => !leaders.includes(organizer.email))) return [];
   const stored = toStoredRecords(own);
-  const calendar = own[0]
-    ? await eventToCalendarService.getCalendarUnsafe(own[0].calendarID)
+  const before = (await findFormer(guest, original)).filter((record) => !isSharedCalendarEvent(record));
+  const [known] = [...own, ...before];
+  const calendar = known
+    ? await eventToCalendarService.getCalendarUnsafe(known.calendarID)
     : await eventToCalendarService.getDefaultCalendarUnsafe();
-  const copies = toGuestCopies(original, { account: guest, source, calendar, stored });
+  const former = toStoredRecords(before);
+  const copies = toGuestCopies(original, { account: guest, source, calendar, stored, former });
   await replaceRecords(guest, stored, copies);
   return copies;
 }

@@ -13,6 +13,11 @@ export function findRecords({ backend }: Account, uid: string): Promise<EventRec
   return backend.eventService.findCopies(uid);
 }
 
+/** What a person still has of the series that an event was split off. */
+export async function findFormer(account: Account, [event]: readonly EventRecord[]): Promise<EventRecord[]> {
+  return event?.splitFrom ? findRecords(account, event.splitFrom) : [];
+}
+
 /** As the database gives it back, without the time that it adds itself. */
 function toComparable(record: EventRecord | undefined): unknown {
   return record && JSON.parse(JSON.stringify({ ...record, updatedAt: '' }));

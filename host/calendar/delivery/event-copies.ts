@@ -18,16 +18,27 @@ interface Reader {
   calendar: Calendar;
   /** What they have of it so far, by oid. */
   stored: StoredRecords;
+  /** The same of the series that it was split off. */
+  former?: StoredRecords;
 }
 
 /** The event as a guest has it: colour, reminders and the answer are their own. */
-function toCopy(record: EventRecord, { account, source, calendar, stored }: Reader): EventRecord {
+function toCopy(
+  record: EventRecord,
+  { account, source, calendar, stored, former = stored }: Reader,
+): EventRecord {
   const { uid, type } = calendar;
   const { email, timezone } = account;
   const read = readInZone(record, source.timezone, timezone);
   const copy = withEventKeys({ ...read, calendar: { uid, type } });
+  const { recurrenceID } = record;
+  const splitFrom = record.splitFrom ?? '';
   // A time of a series that is changed by itself begins as the guest has the series.
-  const previous = stored.get(copy.oid) ?? stored.get(makeOid(record.uid, uid));
+  const previous =
+    stored.get(copy.oid) ??
+    stored.get(makeOid(record.uid, uid)) ??
+    former.get(makeOid(splitFrom, uid, recurrenceID)) ??
+    former.get(makeOid(splitFrom, uid));
   const isOrganizer = record.organizer.email === email;
   const answer = record.attendees.find((attendee) => attendee.email === email)?.status;
   return {

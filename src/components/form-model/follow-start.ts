@@ -1,4 +1,4 @@
-import { addDays, isSameDay } from 'date-fns';
+import { isSameDay } from 'date-fns';
 import { type FormRecurrence, getRecurrencePresetOptions, recurrenceToText } from '@/components/recurrence';
 import { getClockReading, moveRule, startOfDayLocal, turnNights } from '@/foundation/dates';
 import { isRecurrenceEqual } from './changes/is-recurrence-equal';
@@ -63,7 +63,3 @@ export function withFollowingRule<State extends Repeated>(seen: State, shown: St
 /** One time of a series that begins there, since all of them have moved. */
 export const startWithSeries = (state: EventFormState, start: Date): EventFormState =>
   withFollowingRule(state, state, { ...state, ...moveTo(state, start) });
-
-/** The same, when they have moved by so many days. */
-export const moveWithSeries = (state: EventFormState, distance: number): EventFormState =>
-  startWithSeries(state, addDays(getLocalStart(state), distance));

@@ -35,7 +35,6 @@ export {
   followMovedTime,
   followStart,
   isRuleFollowing,
-  moveWithSeries,
   startWithSeries,
 } from './follow-start';
 export {
@@ -62,6 +61,7 @@ export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
 export type { EventEdit, EventSave } from './open-event/event-save';
 export { giveWay } from './open-event/give-way';
+export { joinHours, TIMES } from './open-event/join-hours';
 export { mergePeople } from './open-event/merge-changes';
 export { OpenEvent } from './open-event/open-event';
 export { type SaveChoice, type SaveRoads, saveChanges } from './open-event/save-changes';

@@ -51,7 +51,7 @@ export {
 } from './full-day';
 export type { Interval } from './interval';
 export { isIntervalInside } from './interval';
-export { joinTimes, joinWithOthers } from './join-times';
+export { joinWithOthers } from './join-times';
 export { countDaysAhead } from './rules/days-ahead';
 export { followMove, getTurn, hasSameDays, movesAlone } from './rules/follow-move';
 export { moveRule } from './rules/move-rule';

@@ -59,7 +59,9 @@ export function joinTimes({ seen, older, newer }: Knowledge, timezone: string): 
   const latest = begun.end === before.end ? ended.end : lasting;
   const end = start < ended.end ? Math.min(ended.end, latest) : lasting;
   const write = (reading: number) => (fullDay ? new Date(reading) : getMomentInTimezone(reading, timezone));
-  return { from: write(day + start), to: write(day + end), fullDay };
+  const [from, to] = [write(day + start), write(day + end)];
+  // From an hour that the clocks skip on that day it would last no time.
+  return { from, to: to > from ? to : new Date(from.getTime() + end - start), fullDay };
 }
 
 interface Meeting {

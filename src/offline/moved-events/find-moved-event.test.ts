@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { setUserTimezone } from '@/config/user-time';
-import { findMovedTime } from './find-moved-event';
+import { findMovedTime, findOpenTime } from './find-moved-event';
 
 afterEach(() => setUserTimezone(null));
 
@@ -31,4 +31,19 @@ it.each<[string, string, object, string | undefined]>([
   const client = { query: async () => ({ data: { event, events: [] } }) } as never;
   const uri = { uid: 'SERIES', calendar: 'HOME', recurrenceID: '2027-03-24T10:00:00Z' };
   expect((await findMovedTime(client, uri))?.recurrenceID).toBe(expected);
+});
+
+it('finds an open night by what the screens know of its series', async () => {
+  setUserTimezone('Europe/Moscow');
+  const toEvent = (from: string) => ({
+    ...{ uid: 'SERIES', calendar: { uid: 'HOME' }, from, to: '2027-03-18T03:00:00Z', fullDay: false },
+    recurrence: { freq: 'DAILY' },
+  });
+  const query = async ({ fetchPolicy }: { fetchPolicy: string }) => {
+    const start = fetchPolicy === 'cache-only' ? '2027-03-17T19:00:00Z' : '2027-03-17T22:00:00Z';
+    return { data: { event: toEvent(start) } };
+  };
+  const uri = { uid: 'SERIES', calendar: 'HOME', recurrenceID: '2027-03-24T19:00:00Z' };
+  const found = await findOpenTime({ query } as never, uri);
+  expect(found?.recurrenceID).toBe('2027-03-24T22:00:00.000Z');
 });

@@ -1,6 +1,12 @@
 import { last } from 'es-toolkit';
-import type { EventURI } from '@/client/graphql/documents';
-import { type CalendarEvent, type EventClient, findInOtherCalendars } from '@/client/models';
+import { type EventURI, FetchEvent } from '@/client/graphql/documents';
+import {
+  type CalendarEvent,
+  type EventClient,
+  FIRST_ATTENDEES_DEFAULT,
+  findInOtherCalendars,
+  getNewestEventVariables,
+} from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
 import { findMovedTime as findInSeries } from '@/offline/backend/recurrence';
 import { findNextStart, type KnownBefore, listParts, type Part } from './list-parts';
@@ -43,6 +49,19 @@ export async function findMovedTime(
 ): Promise<EventURI | undefined> {
   const { recurrenceID } = uri;
   return recurrenceID ? findInParts(await listParts(client, uri, known), recurrenceID) : undefined;
+}
+
+/** The same of a time that is open here: the screens still have its series as it was then. */
+export function findOpenTime(client: EventClient, uri: EventURI): Promise<EventURI | undefined> {
+  const variables = {
+    ...getNewestEventVariables({ ...uri, recurrenceID: null }),
+    firstAttendees: FIRST_ATTENDEES_DEFAULT,
+  };
+  const readSeries = async () => {
+    const known = await client.query({ query: FetchEvent, variables, fetchPolicy: 'cache-only' });
+    return known.partial ? undefined : known.data.event;
+  };
+  return findMovedTime(client, uri, { readSeries });
 }
 
 /** Gives the first time after one that was taken out. */

@@ -4,6 +4,7 @@ export {
   findMovedTime,
   findNextInParts,
   findNextTime,
+  findOpenTime,
 } from './find-moved-event';
 export { followAnswer } from './follow-answer';
 export { isMoved } from './is-moved';

@@ -5,9 +5,8 @@ import type { Lots } from './lots';
 import type { OpenForm, Person } from './person';
 import { hasRoom } from './room-deeds';
 import type { Look } from './server-sights';
-import { getDays, type Told, toDate } from './told-events';
+import { DAY_MS, getDays, type Told, toDate } from './told-events';
 
-const DAY_MS = 86_400_000;
 const FIRST_DAY = Date.parse('2027-03-18');
 const LAST_DAY = Date.parse('2027-04-06');
 

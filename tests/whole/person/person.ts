@@ -252,7 +252,7 @@ export class Person {
         // It may come before the form has closed.
         if (this.form) this.form.hasGivenWay = true;
       }
-      if (/^(Не удалено|Событие не удалили)/.test(text)) this.told.allowKept(text);
+      if (/^Не удалено/.test(text)) this.told.allowKept(text);
       await alert
         .evaluate((element) => element.setAttribute('data-heard', ''), null, { timeout: 5000 })
         .catch(() => undefined);

@@ -37,6 +37,7 @@ export interface Wish {
   isGivenUp?: boolean;
 }
 
+export const DAY_MS = 86_400_000;
 const getDay = (when: string) => when.slice(0, 10);
 export const toDate = (time: number) => new Date(time).toISOString().slice(0, 10);
 
@@ -277,11 +278,13 @@ export class ToldEvents {
 
 const countChoices = ({ fields }: Told) => sumBy([...fields.values()], ({ values }) => values.length);
 
-/** Of two who have moved an event, one may have meant its day and the other its hour. */
-const isJoined = (when: string, values: string[]) => {
+/** Of two who have moved an event, one may have meant its day and the other its hour, after midnight in the same night. */
+function isJoined(when: string, values: string[]): boolean {
+  // What has not been made yet has no time.
   const known = values.filter(Boolean);
-  return known.some((day) => known.some((hours) => moveTo(getDay(day), hours) === when));
-};
+  const days = known.map(getDay).flatMap((day) => [day, toDate(Date.parse(day) + DAY_MS)]);
+  return days.some((day) => known.some((hours) => moveTo(day, hours) === when));
+}
 
 /** The fields that are not as they were told. Nobody else than those whom the person has named is a guest. */
 function findDifferences(told: Told, look: Look): string[] {

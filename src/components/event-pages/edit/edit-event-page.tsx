@@ -178,7 +178,7 @@ export default function EditEventPage() {
             onDeleteError={(deleteError) => {
               // It may have gone all the same, and only the answer be lost.
               searchAgain();
-              showDeleteError(uri.uid, deleteError);
+              showDeleteError(shown.event, deleteError);
             }}
             onMarkSpam={finish}
             onReactEvent={reload}

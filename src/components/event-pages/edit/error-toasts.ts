@@ -1,5 +1,5 @@
 import { getRefusalType } from '@/client/http';
-import { PlainErrorMessages, ReplannedError, showRequestError } from '@/client/models';
+import { type CalendarEvent, PlainErrorMessages, ReplannedError, showRequestError } from '@/client/models';
 import {
   attendeeAlreadyInvitedMessage,
   eventChangeErrorHandler,
@@ -10,7 +10,7 @@ import { getMember } from '@/foundation/guards';
 import { formatMessage, type Message } from '@/foundation/messages';
 import { noteFailedDeletion } from '@/ui/changes';
 import { showNativeToast, ToolbarLevel } from '@/ui/native';
-import { NOTIFY_ERROR_TEST_IDS, notifyStack } from '@/ui/toasts';
+import { NOTIFY_ERROR_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
 import { messages } from './messages';
 
 const deleteEventErrors = new PlainErrorMessages(
@@ -19,18 +19,18 @@ const deleteEventErrors = new PlainErrorMessages(
   NOTIFY_ERROR_TEST_IDS.DeleteEventError,
 );
 
-export function showDeleteError(uid: string, error: unknown): void {
+export function showDeleteError({ uid, title }: Pick<CalendarEvent, 'uid' | 'title'>, error: unknown): void {
   // Offline mode looks once more. The client wraps what its links say.
   const isReplanned = [error, getMember(error, 'networkError')].some((one) => one instanceof ReplannedError);
-  if (isReplanned) return void showAfterwards(messages.deletedNothing);
+  if (isReplanned) return void showAfterwards(messages.deletedNothing, title ? [title] : []);
   const toast = showRequestError(deleteEventErrors, error);
   noteFailedDeletion(uid, { toast, isUnsure: !getRefusalType(error) });
 }
 
 /** The page has been left: it stays until it is read. */
-function showAfterwards(message: Message): void {
+function showAfterwards(message: Message, titles?: readonly string[]): void {
   notifyStack.showError({
-    error: formatMessage(message),
+    error: withTitles(message, titles),
     testId: NOTIFY_ERROR_TEST_IDS.ChangeEventError,
     withButton: false,
     autohide: false,

@@ -1,5 +1,5 @@
 import { useApolloClient } from '@apollo/client';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { getEventCacheId } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
@@ -9,6 +9,7 @@ import { useIsStuck } from '@/client/network';
 import { useSettleAnswerFromLink } from '@/components/controls';
 import { useEventQuery } from '@/components/event-services';
 import type { EventFormState } from '@/components/form-model';
+import { SAME_NIGHT_MS } from '@/foundation/dates';
 import { isNetworkError, toError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
 import { useLatestCallback, useSingleRun } from '@/foundation/state/react';
@@ -62,11 +63,29 @@ function useWithSeriesRule(event: CalendarEvent | undefined, uri: EventURI) {
     event: useMemo(() => (event && recurrence ? { ...event, recurrence } : event), [event, recurrence]),
     isRuleLoading: lacksRule && !recurrence && (series.error ? !isRefusal(series.error) : series.loading),
     refetchRule,
+    series: series.event,
   };
 }
 
+/** The server goes by the day of a time, on which the night before may begin since others have moved them all. */
+function isOtherNight({ recurrenceID }: EventURI, event: CalendarEvent | undefined): boolean {
+  const distance = Date.parse(event?.recurrenceID ?? '') - Date.parse(recurrenceID ?? '');
+  return Math.abs(distance) >= SAME_NIGHT_MS;
+}
+
+/** A series as it was when one of its times was called so. */
+interface KnownSeries {
+  name: string | null | undefined;
+  series: CalendarEvent;
+}
+
 /** Follows an event that others have moved. True while it is looked for. */
-function useMovedEvent(uri: EventURI, isMissing: boolean, onFound: (uri: EventURI) => void): boolean {
+function useMovedEvent(
+  uri: EventURI,
+  isMissing: boolean,
+  known: RefObject<KnownSeries | undefined>,
+  onFound: (uri: EventURI) => void,
+): boolean {
   const client = useApolloClient();
   const [goneUri, setGoneUri] = useState<EventURI>();
   const isSought = isMissing && uri !== goneUri;
@@ -75,7 +94,7 @@ function useMovedEvent(uri: EventURI, isMissing: boolean, onFound: (uri: EventUR
   useEffect(() => {
     if (!isSought) return;
     let isLeft = false;
-    void searchMovedEvent(client, uri)
+    void searchMovedEvent(client, uri, { readSeries: async () => known.current?.series })
       .catch(noop)
       .then((found) => {
         if (isLeft) return;
@@ -85,7 +104,7 @@ function useMovedEvent(uri: EventURI, isMissing: boolean, onFound: (uri: EventUR
     return () => {
       isLeft = true;
     };
-  }, [client, isSought, uri, follow]);
+  }, [client, isSought, uri, known, follow]);
 
   return isSought;
 }
@@ -107,20 +126,28 @@ export function useRequestedEvent() {
     skip: !params,
   });
   useSettleAnswerFromLink(async () => (await fetchNewestEvent(client, uri))?.status);
-  const found = query.event && hasTimes(query.event) ? query.event : undefined;
+  const answer = query.event && hasTimes(query.event) ? query.event : undefined;
   const isStuck = useIsStuck(query.loading);
   const [isRetrying, run] = useSingleRun();
+
+  const hasNoEvent = query.error ? isRefusal(query.error) : !answer;
+  const isMissing = !query.loading && hasNoEvent;
+  // One with odd dates is where it was.
+  const isOdd = Boolean(query.event) && !answer;
+  const isElsewhere = (isMissing && !isOdd) || isOtherNight(uri, answer);
+  const known = useRef<KnownSeries>(undefined);
+  const isSought = useMovedEvent(uri, isElsewhere && Boolean(params), known, setUri);
+  const found = isSought ? undefined : answer;
 
   // A refetch that fails must not take the form away from under the user's fingers.
   const [lastEvent, setLastEvent] = useState<CalendarEvent>();
   if (found && found !== lastEvent) setLastEvent(found);
 
-  const { event, isRuleLoading, refetchRule } = useWithSeriesRule(found ?? lastEvent, uri);
-  const hasNoEvent = query.error ? isRefusal(query.error) : !found;
-  const isMissing = !query.loading && hasNoEvent;
-  // One with odd dates is where it was.
-  const isOdd = Boolean(query.event) && !found;
-  const isSought = useMovedEvent(uri, isMissing && !isOdd && Boolean(params), setUri);
+  const { event, isRuleLoading, refetchRule, series } = useWithSeriesRule(found ?? lastEvent, uri);
+  const { recurrenceID: name } = uri;
+  useEffect(() => {
+    if (series && known.current?.name !== name) known.current = { name, series };
+  }, [series, name]);
   return {
     event,
     isRuleLoading,

@@ -9,11 +9,14 @@ export async function fetchNewestTime(
   firstAttendees?: number,
 ): Promise<CalendarEvent | null | undefined> {
   const ask = (now: EventURI) => fetchNewestEvent(client, now, firstAttendees);
-  try {
-    return await ask(uri);
-  } catch (error) {
-    if (!uri.recurrenceID || getRefusalType(error) !== 'not_found') throw error;
-    const { findMovedTime } = await import('@/offline/moved-events');
-    return ask((await findMovedTime(client, uri)) ?? { ...uri, recurrenceID: null });
-  }
+  const { recurrenceID } = uri;
+  const event = await ask(uri).catch((error: unknown) => {
+    if (!recurrenceID || getRefusalType(error) !== 'not_found') throw error;
+    return null;
+  });
+  // The server goes by the day, on which the night before may begin by now.
+  if (!recurrenceID || Date.parse(event?.recurrenceID ?? '') === Date.parse(recurrenceID)) return event;
+  const { findOpenTime } = await import('@/offline/moved-events');
+  const found = await findOpenTime(client, uri);
+  return event && !found ? event : ask(found ?? { ...uri, recurrenceID: null });
 }

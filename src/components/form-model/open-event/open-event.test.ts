@@ -12,6 +12,7 @@ import { isRuleFollowing } from '../follow-start';
 import { virtualAttendeeFromEmail } from '../form-attendee';
 import type { EventSave } from './event-save';
 import { giveWay } from './give-way';
+import { joinHours } from './join-hours';
 import { listChangedFields } from './merge-changes';
 import { OpenEvent } from './open-event';
 import { saveChanges } from './save-changes';
@@ -384,7 +385,7 @@ it.each([
     recurrenceID: from.toISOString(),
     recurrence: withRecurrenceDefaults({ freq: 'WEEKLY', weekdays: [{ day, offset: 0 }] }),
   });
-  const form = new OpenEvent(toState(new Date(2027, 2, 24, 18), 'WE'));
+  const form = new OpenEvent(toState(new Date(2027, 2, 24, 18), 'WE'), joinHours);
   form.change((state) => ({ ...state, ...toTimes(chosen) }));
   form.receive(toState(new Date(2027, 2, 25, 18), 'TH'));
   const { seen, shown } = form.getEdit();
@@ -408,7 +409,7 @@ it.each([
         weekdays: (['MO', 'TU', 'WE', 'TH', 'FR'] as const).map((day) => ({ day, offset: 0 })),
       }),
     });
-    const form = new OpenEvent(toState(10));
+    const form = new OpenEvent(toState(10), joinHours);
     form.change((state) => ({ ...state, from, to: addHours(from, 24), fullDay }));
     form.receive(toState(15));
     const { seen, shown } = form.getEdit();

@@ -1,15 +1,11 @@
-import { addDays, differenceInCalendarDays, isSameDay } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { Access, RecurrenceRange } from '@/config';
-import { SAME_NIGHT_MS, withTimeOfDay } from '@/foundation/dates';
 import { createUuid } from '@/foundation/ids';
 import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
-import { followRule, isRuleFollowing, startWithSeries, withFollowingRule } from '../follow-start';
-import { getLocalStart } from '../range/date-time-range';
-import { getUsualStart } from '../range/get-usual-start';
+import { followRule, isRuleFollowing, withFollowingRule } from '../follow-start';
 import { type EventEdit, type EventSave, PLACE, withoutOutdated, withoutTakenBack } from './event-save';
 import { keepSeen, lacksRule, mergeChanges } from './merge-changes';
 import { type followSeries, toTime } from './series-parts';
@@ -75,7 +71,11 @@ export class OpenEvent {
   private isGone = false;
   private readonly listeners = new Set<() => void>();
 
-  constructor(event: EventFormState) {
+  constructor(
+    event: EventFormState,
+    /** A new event has no use for it. */
+    private readonly joinHours?: (openEvent: OpenEvent, newest: EventFormState) => void,
+  ) {
     this.newest = event;
     this.edit = { seen: event, shown: event };
     this.rested = this.edit;
@@ -242,7 +242,8 @@ export class OpenEvent {
   private setNewest(newest: EventFormState): void {
     if (isEqual(newest, this.newest)) return;
     if (lacksRule(this.newest) && !lacksRule(newest)) this.takeRule(newest);
-    if (toTime(newest) !== toTime(this.newest)) this.followOthers(newest);
+    // Others have moved it with its series.
+    if (toTime(newest) !== toTime(this.newest)) this.joinHours?.(this, newest);
     this.newest = newest;
     this.rest();
   }
@@ -255,31 +256,6 @@ export class OpenEvent {
     const { seen, shown } = this.edit;
     this.kept = this.kept && take(this.kept);
     this.set({ seen: take(seen), shown: take(shown) });
-  }
-
-  /**
-   * Others have moved it with its series. Of its day and its hour, what the person has not chosen goes along, also where they
-   * have chosen its length or its rule.
-   */
-  private followOthers(newest: EventFormState): void {
-    const { recurrenceID } = newest;
-    const former = getLocalStart(this.edit.seen);
-    const current = recurrenceID ? getUsualStart(recurrenceID, newest) : getLocalStart(newest);
-    const isOnDay = (state: EventFormState) => isSameDay(getLocalStart(state), former);
-    const isAtHour = (state: EventFormState) => isEqual(withTimeOfDay(former, getLocalStart(state)), former);
-    // After a lost save that was to move it, it was the person, and they may have put it back since.
-    const lost = this.listLost();
-    if (!lost.every(isOnDay)) return;
-    // Beside another day, an hour past midnight is still one of the same night.
-    const isSameNight = Math.abs(current.getTime() - former.getTime()) < SAME_NIGHT_MS;
-    const nights = isSameNight ? differenceInCalendarDays(current, former) : 0;
-    this.restate((state) => {
-      const shown = getLocalStart(state);
-      const hour = [...lost, state].every(isAtHour) ? current : shown;
-      const day = isOnDay(state) ? current : addDays(shown, hour === current ? nights : 0);
-      const start = withTimeOfDay(day, hour);
-      return { ...startWithSeries(state, start), recurrenceID };
-    });
   }
 
   /** What the saves that have ended without an answer were to make of it. */

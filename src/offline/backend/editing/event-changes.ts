@@ -60,7 +60,6 @@ export class EventChanges {
     const entries = [...this.records];
     const records = entries.flatMap(([, record]) => record ?? []);
     const options = { transaction };
-    await store.purge({ keys: entries.flatMap(([oid, record]) => (record ? [] : [oid])), ...options });
     await store.put(
       records.filter(({ oid }) => !this.added.has(oid)),
       options,
@@ -69,5 +68,7 @@ export class EventChanges {
       records.filter(({ oid }) => this.added.has(oid)),
       options,
     );
+    // Last: the server tells others in this order, who take their own reminders over from the series that was split.
+    await store.purge({ keys: entries.flatMap(([oid, record]) => (record ? [] : [oid])), ...options });
   }
 }

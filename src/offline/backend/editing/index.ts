@@ -1,2 +1,2 @@
-export { followMovedTime } from './follow-moved-time';
 export { moveSeries } from './move-series';
+export { getUsualTimes, placeOnDay } from './times-on-day';

@@ -46,7 +46,9 @@ export async function splitSeries(
   if (start === undefined) throw new InvalidRecurrenceIdError();
 
   const toNewSeries = (record: EventRecord, members: Partial<EventRecord> = {}) =>
-    applyPatches(record, [(old) => ({ ...old, ...members, uid: newUid, __createdInOffline: 1 })]);
+    applyPatches(record, [
+      (old) => ({ ...old, ...members, uid: newUid, splitFrom: old.uid, __createdInOffline: 1 }),
+    ]);
   const newRecurrence = {
     ...recurrence,
     count: getRemainingCount(master, start, timezone),

@@ -74,6 +74,7 @@ function newEventRecord(
       recurrence: input.recurrence ? toRecurrence(input.recurrence, timezone) : null,
     }),
     __createdInOffline: 1,
+    splitFrom: null,
     title: input.title,
     description: input.description ?? '',
     color: isInvitation ? '' : (input.color ?? ''),

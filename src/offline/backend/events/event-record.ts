@@ -44,6 +44,8 @@ export interface StoredRecurrence extends Recurrence {
 export interface EventRecord extends Omit<Event, 'calendar' | 'recurrenceID' | 'recurrence'>, EventKeys {
   calendar: EventCalendar;
   recurrence?: StoredRecurrence | null;
+  /** The uid of the series whose later part it was. Only the server needs it: others had things of their own there. */
+  splitFrom?: string | null;
   /** 1 until the server has sent the event back. */
   __createdInOffline: 0 | 1;
 }

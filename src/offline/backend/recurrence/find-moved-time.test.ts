@@ -17,3 +17,14 @@ it.each([
   const known = toSeries('2027-03-01', 'WEEKLY');
   expect(findMovedTime(toSeries(first, freq), '2027-03-22T10:00:00Z', 'Europe/Moscow', known)).toBe(expected);
 });
+
+it('takes no night for the one before that begins on its day, since all begin after midnight', () => {
+  const [known, series] = ['2027-03-01T19:00:00Z', '2027-03-01T22:00:00Z'].map((from) => ({
+    ...toSeries('2027-03-01', 'DAILY'),
+    from,
+    to: '2027-03-02T03:00:00Z',
+  }));
+  expect(findMovedTime(series!, '2027-03-22T19:00:00Z', 'Europe/Moscow', known)).toBe(
+    '2027-03-22T22:00:00.000Z',
+  );
+});

@@ -1,7 +1,7 @@
-import { MS_IN_DAY } from '@/foundation/dates';
+import { MS_IN_DAY, SAME_NIGHT_MS } from '@/foundation/dates';
 import { type Instant, toEpochMs } from '../dates/zoned-dates';
 import { occursAt } from './expand-occurrences';
-import { buildSchedule, findStartOnDay, type Series, toSeriesDay } from './schedule';
+import { buildSchedule, findStartOnDay, type Series, toClockDay, toSeriesDay } from './schedule';
 
 /** In a yearly series, too, the next time and the one before are not farther away. */
 const REACH_MS = 2 * 366 * MS_IN_DAY;
@@ -13,7 +13,7 @@ export const toEndless = <S extends Series>(series: S): S => ({
 });
 
 /** Beyond the middle between two times it may have been either of them. */
-function findNearest(series: Series, former: number, timezone: string): number | undefined {
+export function findNearest(series: Series, former: number, timezone: string): number | undefined {
   const [nearest = former, next = nearest] = buildSchedule(series, timezone)
     .between(former - REACH_MS, former + REACH_MS)
     .sort((a, b) => Math.abs(a - former) - Math.abs(b - former));
@@ -35,6 +35,14 @@ function followSeries(series: Series, known: Series, former: number, timezone: s
   return origin !== undefined && toDay(origin) === toDay(former) ? moved : undefined;
 }
 
+/** All nights move over midnight together. By its day, each would pass for the one before or after. */
+function followNight(series: Series, known: Series, former: number, timezone: string): number | undefined {
+  const distance = toEpochMs(series.from) - toEpochMs(known.from);
+  const toDay = (start: number) => toClockDay(start, series, timezone);
+  const isOverMidnight = Math.abs(distance) < SAME_NIGHT_MS && toDay(former + distance) !== toDay(former);
+  return isOverMidnight ? findStartOnDay(series, former + distance, timezone) : undefined;
+}
+
 /**
  * A series that was moved calls its times by other names. Gives the start that a time has now; nothing for one that was
  * taken out, or that the series has lost with its end. It is surer with the series as it was `known` before.
@@ -51,6 +59,7 @@ export function findMovedTime(
   const before = known && toEndless(known);
   const isKnown = before && findStartOnDay(before, former, timezone) !== undefined;
   const moved =
+    (isKnown ? followNight(endless, before, former, timezone) : undefined) ??
     findStartOnDay(endless, former, timezone) ??
     (isKnown ? followSeries(endless, before, former, timezone) : findNearest(endless, former, timezone));
   const isThere = moved !== undefined && occursAt(series, moved, timezone);

@@ -1,4 +1,4 @@
 export { occursAt } from './expand-occurrences';
-export { findMovedTime, toEndless } from './find-moved-time';
+export { findMovedTime, findNearest, toEndless } from './find-moved-time';
 export { getRemainingCount } from './remaining-count';
 export { buildSchedule, getLastStart, isDayOfSeries, type Series, toClockDay, toSeriesDay } from './schedule';

@@ -1,5 +1,5 @@
 import type { DefaultContext } from '@apollo/client/core';
-import { once } from 'es-toolkit';
+import { omit, once } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { EVENT_NOT_FOUND } from '@/client/models';
@@ -10,11 +10,11 @@ import type { KnownBefore } from '@/offline/moved-events';
 import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri, getRange, isDeletion, renameEvent, renameTime } from './change-subject';
+import { findNewName } from './find-new-name';
 import { type GivingWay, giveWay, type SentChange } from './give-way';
 import { joinHours } from './join-hours';
 import { joinWhole } from './join-whole';
 import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-events';
-import { renameNight } from './rename-night';
 
 /**
  * Others have split the time off, and it goes on under a uid that this device has not heard of. The server would call its
@@ -70,10 +70,15 @@ export async function joinNewest(
   const newest = await fetchNewest(client, uri, context);
   const knownSeries = findFormerSeries(options);
   const askSeries = () => fetchNewest(client, { ...uri, recurrenceID: null }, context);
-  const renamedNight = await renameNight(variables, { named: newest, known: knownSeries, askSeries });
-  if (renamedNight) return joinNewest(client, clock, { mutation, variables: renamedNight }, context, options);
+  const current = await findNewName(former, { named: newest, known: knownSeries, askSeries });
+  if (former && current) {
+    const renamed = renameTime(variables, former, current);
+    return joinNewest(client, clock, { mutation, variables: renamed }, context, options);
+  }
   if (newest || !former) {
-    const joined = newest ? joinHours(variables, newest, options) : variables;
+    // Nobody else knows a series that the device has just made: what is there in its place is older.
+    const others = knownSeries?.__createdInOffline ? omit(options, ['madeAt']) : options;
+    const joined = newest ? joinHours(variables, newest, others) : variables;
     const kept = await giveWay({ mutation, variables: joined }, newest, { ...options, series: knownSeries });
     return { ...kept, variables: joinWhole(kept.variables, newest) };
   }

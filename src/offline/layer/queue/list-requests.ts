@@ -1,4 +1,5 @@
 import type { DefaultContext } from '@apollo/client/core';
+import { omit } from 'es-toolkit';
 import type { GraphqlClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { type CalendarEvent, isSeriesAnswer } from '@/client/models';
@@ -6,13 +7,13 @@ import { RecurrenceRange } from '@/config';
 import { isSameEnd } from '@/foundation/dates';
 import { getMember } from '@/foundation/guards';
 import type { Clock } from '../clock';
-import { getEventUri, getRange, isDeletion, renameTime } from './change-subject';
+import { getEventUri, getRange, isDeletion } from './change-subject';
+import { findNewName } from './find-new-name';
 import { giveWay, type SentChange } from './give-way';
 import { joinHours } from './join-hours';
 import { findFormerSeries, getKnown, type JoinOptions, joinNewest } from './join-newest';
 import { joinWhole } from './join-whole';
 import { fetchNewest, toServerClient } from './read-events';
-import { renameNight } from './rename-night';
 
 /**
  * Gives what has to be sent for a change by now: several requests where it is about times of which others have made more than
@@ -65,23 +66,24 @@ export async function listRequests(
     return findReplannedTimes(toServerClient(client, context), { ...uri, former, since });
   };
   const [newest, series, newerTimes] = await Promise.all([ask(uri), askSeries(), askTimes()]);
-  const renamed = await renameNight(variables, { named: newest, known, askSeries: async () => series });
-  if (renamed) return listRequests(client, clock, { ...change, variables: renamed }, context, options);
-  if (!newest && series && hasKnownEnd(series) && getMember(variables.event, 'from') && variables.base) {
-    const { findInParts } = await import('@/offline/moved-events');
-    const moved = findInParts([{ series, before: known }], uri.recurrenceID);
-    // With its name of now, its hours can be joined with those that others have given to all.
-    if (moved && (await ask(moved))?.isVirtual) {
-      const followed = renameTime(variables, uri.recurrenceID, moved.recurrenceID);
-      return listRequests(client, clock, { ...change, variables: followed }, context, options);
-    }
-  }
-  const giveWayTo = (whole: CalendarEvent | null | undefined, sent = change) =>
-    giveWay(sent, whole, { ...options, series: known, newerTimes });
-  if (newest && hasKnownEnd(series)) {
+  const isNamed = !(await findNewName(uri.recurrenceID, {
+    named: newest,
+    known,
+    askSeries: async () => series,
+  }));
+  // A change that does not say what it was to replace gives way to nothing.
+  const givingWay = variables.base ? options : omit(options, ['madeAt']);
+  const joinSeries = async (
+    sent: SentChange,
+    time: CalendarEvent,
+    whole: CalendarEvent | null | undefined,
+  ) => {
     // What others have made of this time alone says nothing of the series.
-    const joined = newest.isVirtual ? joinHours(variables, newest, options) : variables;
-    const kept = await giveWayTo(series, { ...change, variables: joined });
+    const joined = time.isVirtual ? joinHours(sent.variables, time, givingWay) : sent.variables;
+    return giveWay({ ...sent, variables: joined }, whole, { ...givingWay, series: known, newerTimes });
+  };
+  if (newest && isNamed && hasKnownEnd(series)) {
+    const kept = await joinSeries(change, newest, series);
     return [{ ...kept, variables: joinWhole(kept.variables, newest) }];
   }
   const { reachParts } = await import('./reach-parts');
@@ -89,7 +91,8 @@ export async function listRequests(
     ask,
     client: toServerClient(client, context),
     known: getKnown(client, clock, variables, options),
+    madeAt,
     onGivenWay: options.onGivenWay,
-    giveWayTo,
+    join: joinSeries,
   });
 }

@@ -1,13 +1,22 @@
 import { compact, last } from 'es-toolkit';
 import type { EventInput, EventURI, UpdateEventInput } from '@/client/graphql/documents';
-import { type CalendarEvent, type EventClient, ReplannedError } from '@/client/models';
+import { isWrittenSince } from '@/client/http';
+import { type CalendarEvent, type EventClient, ReplannedError, type SavedValues } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
-import { DAYS_IN_WEEK, isSameEnd, MS_IN_DAY, type SeriesEnd } from '@/foundation/dates';
-import { followMovedTime, moveSeries } from '@/offline/backend/editing';
-import { buildSchedule, getRemainingCount, type Series, toSeriesDay } from '@/offline/backend/recurrence';
+import { DAYS_IN_WEEK, isSameEnd, MS_IN_DAY, moveRule, type SeriesEnd } from '@/foundation/dates';
+import { getUsualTimes, moveSeries, placeOnDay } from '@/offline/backend/editing';
+import {
+  buildSchedule,
+  findNearest,
+  getRemainingCount,
+  type Series,
+  toClockDay,
+  toEndless,
+  toSeriesDay,
+} from '@/offline/backend/recurrence';
 import { findInParts, findNextInParts, type KnownBefore, listParts } from '@/offline/moved-events';
-import { getEventUri, getRange, renameEvent } from './change-subject';
+import { getEventUri, getRange, renameEvent, renameTime } from './change-subject';
 import type { SentChange } from './give-way';
 import { joinWhole } from './join-whole';
 import { leaveOutFields } from './leave-out-fields';
@@ -19,7 +28,10 @@ interface SentRule {
 /** Of a change of a series, or of its later part. */
 interface SentSeries {
   newUID?: string;
+  base?: Partial<SavedValues>;
   event?: Partial<UpdateEventInput>;
+  /** Of the named time alone. */
+  ownTimes?: Partial<UpdateEventInput>;
   recurrenceInput?: SentRule;
   turnInput?: SentRule;
 }
@@ -42,9 +54,10 @@ interface Reach {
   /** Of the server alone. */
   client: EventClient;
   known: KnownBefore;
+  madeAt?: number | undefined;
   onGivenWay?: (() => void) | undefined;
-  /** Leaves what others have since given to all of the series. */
-  giveWayTo: (series: CalendarEvent) => Promise<SentChange>;
+  /** With what others have given to one of its times and to all of the series. */
+  join: (change: SentChange, time: CalendarEvent, series: CalendarEvent) => Promise<SentChange>;
 }
 
 /** In a rule of some days of the week, each comes well within this. */
@@ -74,6 +87,32 @@ function getEnds(series: Series, { start, model }: Place, { newUID, event = {} }
   return [moved.recurrence, recurrence];
 }
 
+type Times = Partial<Pick<UpdateEventInput, 'from' | 'to' | 'fullDay'>>;
+
+const getDay = (time: string, { fullDay }: Times) =>
+  toClockDay(time, { fullDay: Boolean(fullDay) }, getAccountTimezone());
+
+/** The change as the person would have made it at a time that comes so many days later. */
+function moveByDays(change: SentSeries, days: number): SentSeries {
+  const { base, event, recurrenceInput } = change;
+  if (!event?.from || days === 0) return change;
+  const distance = days * MS_IN_DAY;
+  const move = <T extends Times>(times: T): T => {
+    const { from, to, fullDay } = times;
+    if (!from || !to) return times;
+    const day = getDay(from, times) + distance;
+    return { ...times, ...placeOnDay({ from, to, fullDay: Boolean(fullDay) }, day, getAccountTimezone()) };
+  };
+  const day = getDay(event.from, event);
+  const rule = recurrenceInput?.recurrence;
+  return {
+    ...change,
+    base: base && move(base),
+    event: move(event),
+    recurrenceInput: rule ? { recurrence: moveRule(rule, day, day + distance) } : recurrenceInput,
+  };
+}
+
 const withEnd = (input: SentRule | undefined, end: SeriesEnd | null | undefined) =>
   input?.recurrence ? { recurrence: { ...input.recurrence, until: end?.until, count: end?.count } } : input;
 
@@ -84,22 +123,14 @@ const withEnd = (input: SentRule | undefined, end: SeriesEnd | null | undefined)
  */
 export async function reachParts(
   change: SentChange,
-  { ask, client, known, onGivenWay, giveWayTo }: Reach,
+  { ask, client, known, madeAt = Number.POSITIVE_INFINITY, onGivenWay, join }: Reach,
 ): Promise<SentChange[]> {
   const { variables } = change;
-  const { newUID, event, recurrenceInput }: SentSeries = variables;
+  const { newUID, base, event, recurrenceInput }: SentSeries = variables;
   const uri = getEventUri(variables);
   const { recurrenceID, calendar } = uri;
   if (!recurrenceID) return [change];
   const parts = await listParts(client, uri, { ...known, onDoubt: onGivenWay });
-  const made = parts.findIndex(({ series }) => series.uid === newUID);
-  if (made >= 0) {
-    // An earlier attempt has made that series, after it had changed the later ones: these are only looked at once more, for
-    // what it has left to others there.
-    const kept = await Promise.all(parts.slice(made).map(({ series }) => giveWayTo(series)));
-    return kept.slice(0, 1);
-  }
-
   const named = findInParts(parts, recurrenceID);
   const first = named ?? findNextInParts(parts, recurrenceID);
   const isForAll = getRange(variables) === RecurrenceRange.ALL;
@@ -112,29 +143,57 @@ export async function reachParts(
     return { series, start, model, hasNamed };
   });
 
+  const timezone = getAccountTimezone();
+  const before = await known.readSeries?.();
+  // The open time may have had hours of its own.
+  const usual = before && { ...getUsualTimes(before, recurrenceID, timezone), fullDay: before.fullDay };
+  const asked: SentSeries = event?.from && usual ? { ...variables, base: { ...base, ...usual } } : variables;
+
+  /** With the hours that others have given to that series. */
+  const joinAt = ({ series, model, hasNamed }: Target): Promise<SentChange> => {
+    const start = Date.parse(model);
+    // The change goes on from where they had moved it before, and gives way to a move since.
+    const former =
+      before && isWrittenSince(series, madeAt) && findNearest(toEndless(before), start, timezone);
+    const days = hasNamed ? 0 : Math.round(((former || start) - Date.parse(recurrenceID)) / MS_IN_DAY);
+    const sent = renameTime({ ...moveByDays(asked, days) }, recurrenceID, model);
+    const time = {
+      ...series,
+      ...getUsualTimes(series, model, timezone),
+      recurrenceID: model,
+      isVirtual: true,
+    };
+    return join({ ...change, variables: sent }, time, series);
+  };
+
+  if (parts.some(({ series }) => series.uid === newUID)) {
+    // An earlier attempt has made that series, after it had changed the later ones: these are only looked at once more, for
+    // what it has left to others there.
+    const kept = await Promise.all(reached.map(joinAt));
+    return kept.slice(0, 1);
+  }
+
   // What was chosen for one series cannot be told of several: where it ends, or that a single event is left.
   const rule = recurrenceInput?.recurrence;
-  const before = rule && (await known.readSeries?.());
   const place = { start: recurrenceID, model: recurrenceID };
-  const isEndKept = before && getEnds(before, place, variables).some((end) => isSameEnd(end, rule));
+  const isEndKept = rule && before && getEnds(before, place, variables).some((end) => isSameEnd(end, rule));
   if (reached.length > 1 && !isEndKept && rule !== undefined) onGivenWay?.();
   const targets = rule === null ? reached.filter(({ hasNamed }) => hasNamed) : reached;
 
-  async function toRequest({ series, hasNamed, ...at }: Target, index: number): Promise<SentChange> {
-    const { start, model } = at;
+  const toRequest = async (target: Target, index: number): Promise<SentChange> => {
+    const { series, start, model, hasNamed } = target;
     const { uid, fullDay } = series;
-    const moved = { former: recurrenceID ?? '', current: model, fullDay, isOther: !hasNamed };
-    const kept = await giveWayTo(series);
-    const followed: SentSeries & Record<string, unknown> = followMovedTime(
-      kept.variables,
-      moved,
-      getAccountTimezone(),
-    );
+    const kept = await joinAt(target);
+    const followed: SentSeries = kept.variables;
+    const { from, to } = followed.event ?? {};
+    const isOnOtherDay = getDay(model, { fullDay }) !== getDay(recurrenceID, { fullDay });
     // All of a later one is meant: it needs no split.
     const isWhole = newUID !== undefined && index > 0;
-    const [end, ...ends] = getEnds(series, at, followed);
+    const [end, ...ends] = getEnds(series, target, followed);
     const sent = {
-      ...renameEvent(followed, isWhole ? newUID : uri.uid, uid),
+      ...renameEvent(kept.variables, isWhole ? newUID : uri.uid, uid),
+      // The move of all has taken its own day from it.
+      ...(followed.ownTimes && from && isOnOtherDay && { ownTimes: { ...followed.ownTimes, from, to } }),
       ...(newUID && { oldUri: { uid, calendar, recurrenceID: start } }),
       ...((isEndKept || reached.length > 1) && {
         recurrenceInput: withEnd(followed.recurrenceInput, end),
@@ -147,7 +206,7 @@ export async function reachParts(
       mutation: leaveOutFields(kept.mutation, needless),
       variables: joinWhole(sent, newest ?? series),
     };
-  }
+  };
   if (targets.length === 0) return [change];
 
   const requests = await Promise.all(

@@ -1,4 +1,4 @@
-import { type EventFormState, isIn, noteMove, OpenEvent, toTime } from '@/components/form-model';
+import { type EventFormState, isIn, joinHours, noteMove, OpenEvent, toTime } from '@/components/form-model';
 import { findSubject } from '@/ui/changes';
 
 /** All that are open, and those that were left while a save of theirs goes on, or can be tried again. */
@@ -29,7 +29,7 @@ export function openEventOnce(state: EventFormState): OpenEvent {
     kept.reopen(state);
     return kept;
   }
-  const event = new OpenEvent(state);
+  const event = new OpenEvent(state, joinHours);
   events.add(new WeakRef(event));
   return event;
 }

@@ -22,8 +22,9 @@ import {
   getLocalStart,
   getUsualStart,
   moveByDays,
-  moveWithSeries,
   type OpenEvent,
+  startWithSeries,
+  TIMES,
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
@@ -38,19 +39,18 @@ import { isForOthers } from './send-update';
 /** By which a person knows an event. */
 const SEEN_FIRST = ['title', 'from', 'to', 'fullDay'] as const;
 
-/** Others have put it there. */
-export function followTo(openEvent: OpenEvent, { uid, calendar, recurrenceID = null }: EventURI): void {
-  const { seen } = openEvent.getEdit();
-  const toDay = (time: string) => getUsualStart(time, seen);
-  const distance =
-    seen.recurrenceID && recurrenceID
-      ? differenceInCalendarDays(toDay(recurrenceID), toDay(seen.recurrenceID))
-      : 0;
+function skipGone(error: unknown): void {
+  if (!isGone(error)) throw error;
+}
+
+/** Others have put it there, and may have given it other hours, too. */
+export async function followTo(client: EventClient, openEvent: OpenEvent, uri: EventURI): Promise<void> {
+  const event = await fetchNewestEvent(client, uri).catch(skipGone);
+  if (!event) return;
+  const newest = eventToFormState(toDisplayDates(event));
   openEvent.receive((state) => ({
-    ...moveWithSeries(state, distance),
-    uid,
-    recurrenceID,
-    calendar: { ...state.calendar, uid: calendar },
+    ...startWithSeries(state, getLocalStart(newest)),
+    ...pick(newest, [...TIMES, 'uid', 'recurrenceID', 'calendar']),
   }));
 }
 
@@ -68,15 +68,13 @@ export async function followEvent(
   if (!getRefusalType(refusal)) throw refusal;
   const { seen } = openEvent.getEdit();
   const uri = openEvent.getUri();
-  const newest = await fetchNewestEvent(client, uri).catch((error: unknown) => {
-    if (!isGone(error)) throw error;
-  });
+  const newest = await fetchNewestEvent(client, uri).catch(skipGone);
   if (newest) throw refusal;
   const { recurrenceID } = uri;
   const { uid: asked, before } = await recallSeries(client, openEvent);
   const known: KnownBefore = { isTitleNeeded, readSeries: async () => (asked === uri.uid ? before : null) };
   const found = await searchMovedEvent(client, uri, known);
-  if (found) return followTo(openEvent, found);
+  if (found) return followTo(client, openEvent, found);
   if (!recurrenceID || range !== RecurrenceRange.FOLLOWING) throw new ChangeOver(refusal);
 
   // The following ones are still meant, and the next one is the first of them now.
@@ -91,9 +89,7 @@ export async function followEvent(
 /** Others may have split it off, and it goes on under a name that nobody here knows. */
 async function isBeyondSeries(client: EventClient, uri: EventURI): Promise<boolean> {
   const [series, { isDayOfSeries }] = await Promise.all([
-    fetchSeries(client, uri).catch((error: unknown) => {
-      if (!isGone(error)) throw error;
-    }),
+    fetchSeries(client, uri).catch(skipGone),
     import('@/offline/backend/recurrence'),
   ]);
   if (!series || !uri.recurrenceID) return false;
@@ -131,9 +127,7 @@ async function isSeriesReplanned(
   const known = client.readQuery({ query: FetchEvent, variables })?.event;
   if (!known?.recurrence) return false;
   const [newest, { findReplannedTimes, isReplanned }] = await Promise.all([
-    fetchSeries(client, series).catch((error: unknown) => {
-      if (!isGone(error)) throw error;
-    }),
+    fetchSeries(client, series).catch(skipGone),
     import('@/offline/moved-events'),
   ]);
   if (!newest) return false;

@@ -1,13 +1,15 @@
 import { format } from 'date-fns';
 import { type DocumentNode, getOperationAST } from 'graphql';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { type EventFormState, OpenEvent } from '@/components/form-model';
+import { fetchNewestEvent } from '@/client/models';
+import { type EventFormState, joinHours, OpenEvent } from '@/components/form-model';
 import { withRecurrenceDefaults } from '@/components/recurrence';
 import { RecurrenceRange } from '@/config';
 import { setUserTimezone } from '@/config/user-time';
 import { toIsoString } from '@/foundation/dates';
-import { followMovedTime } from '@/offline/backend/editing/follow-moved-time';
 import { openBackend } from '@/offline/backend/testing/open-backend';
+import { renameTime } from '@/offline/layer/queue/change-subject';
+import { joinHours as joinSentHours } from '@/offline/layer/queue/join-hours';
 import { saveEvent } from './save-event';
 import { sendUpdate } from './send-update';
 import { openDevice } from './testing/open-device';
@@ -84,7 +86,7 @@ type Road = (
 const openForm =
   (hears: boolean): Road =>
   async ({ client, openSecond, moveAll }, edit, recurrenceRange, moved) => {
-    const form = new OpenEvent(await openSecond());
+    const form = new OpenEvent(await openSecond(), joinHours);
     form.change((state) => ({ ...state, ...edit }));
     await moveAll(form.getUri().recurrenceID, moved);
     if (hears) form.receive(await openSecond());
@@ -93,7 +95,7 @@ const openForm =
 const saveFromForm = openForm(true);
 
 /** The change waits for the network meanwhile. */
-const sendLater: Road = async ({ run, openSecond, moveAll }, edit, recurrenceRange, moved) => {
+const sendLater: Road = async ({ run, client, openSecond, moveAll }, edit, recurrenceRange, moved) => {
   const waiting: [DocumentNode, Record<string, unknown>][] = [];
   const offline = openDevice(async (query, variables) => {
     if (getOperationAST(query)?.operation !== 'mutation') return run(query, variables);
@@ -106,13 +108,11 @@ const sendLater: Road = async ({ run, openSecond, moveAll }, edit, recurrenceRan
   await sendUpdate(offline.client, { ...form.getEdit(), recurrenceRange, saveId: 'A' });
   await moveAll(seen.recurrenceID, moved);
   const { recurrenceID: current } = await openSecond();
+  const newest = await fetchNewestEvent(client, { ...seen, calendar: 'home', recurrenceID: current });
+  if (!newest) throw new Error('The time is gone');
   for (const [query, variables] of waiting) {
-    const names = {
-      former: toIsoString(String(seen.recurrenceID)),
-      current: String(current),
-      fullDay: false,
-    };
-    expect(await run(query, followMovedTime(variables, names, ZONE))).not.toHaveProperty('errors');
+    const renamed = renameTime(variables, toIsoString(String(seen.recurrenceID)), String(current));
+    expect(await run(query, joinSentHours(renamed, newest, {}))).not.toHaveProperty('errors');
   }
 };
 
@@ -130,6 +130,7 @@ it.each<[string, Hours | { interval: number }, RecurrenceRange, Hours, string]>(
   ['the chosen day of all nights', [26, 10], ALL, [23, 23], '18 23:00 +1, 25 23:00 +1, 1 23:00 +1'],
   ['the length alone', [24, 10, 2], ALL, [25, 15], '18 15:00 +2, 25 15:00 +2, 1 15:00 +2'],
   ['the length, at another hour', [24, 10, 2], ONE, [24, 15], '17 15:00 +1, 24 15:00 +2, 31 15:00 +1'],
+  ['the chosen end', [24, 10, 4], ONE, [25, 9, 2], '18 09:00 +2, 25 09:00 +5, 1 09:00 +2'],
   ['the rule alone', { interval: 2 }, ALL, [25, 15], '25 15:00 +1'],
 ])('%s goes along with others who move the series', async (_name, chosen, range, moved, expected) => {
   const edit = Array.isArray(chosen)
@@ -146,6 +147,7 @@ it.each<[string, Hours, RecurrenceRange, Hours, string]>([
   ['day', [26, 10], ALL, [24, 12, 2], '19 12:00 +2, 26 12:00 +2, 2 12:00 +2'],
   ['day', [26, 10], FOLLOWING, [24, 12, 2], '17 12:00 +2, 26 12:00 +2, 2 12:00 +2'],
   ['end', [24, 10, 4], FOLLOWING, [24, 12], '17 12:00 +1, 24 12:00 +2, 31 12:00 +2'],
+  ['end', [24, 10, 4], ALL, [25, 9, 2], '18 09:00 +5, 25 09:00 +5, 1 09:00 +5'],
 ])(
   'a form that has not heard of it changes only the %s of a series to which others give other hours',
   async (_name, chosen, range, moved, expected) => {

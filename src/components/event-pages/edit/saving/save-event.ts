@@ -28,8 +28,6 @@ export function saveEvent(
     );
   const follow = async (refusal: unknown) => {
     await followEvent(client, openEvent, recurrenceRange, refusal);
-    // An open page shows first where it is by now.
-    if (isShown()) throw refusal;
     return save();
   };
   return sendInTurn(openEvent.getEdit().seen.uid, () => save().catch(follow));

@@ -1,5 +1,4 @@
 import type { ApolloClient } from '@apollo/client/core';
-import { differenceInCalendarDays } from 'date-fns';
 import { FROM_SERVER } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
@@ -17,6 +16,7 @@ import {
   saveChanges,
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
+import { MS_IN_DAY } from '@/foundation/dates';
 import { getOrCreate } from '@/foundation/functions';
 import { moveOthers } from './changed-events';
 import { followTo } from './follow-event';
@@ -45,7 +45,8 @@ async function openPart(
   if (!series) return undefined;
   const first = eventToFormState(toDisplayDates(series));
   const { uid, calendar, recurrence } = first;
-  const distance = differenceInCalendarDays(getLocalStart(first), getLocalStart(seen));
+  // One that begins after midnight may be the night of the day before.
+  const distance = Math.round((+getLocalStart(first) - +getLocalStart(seen)) / MS_IN_DAY);
   const toFirst = (state: EventFormState): EventFormState => ({
     ...state,
     ...moveByDays(state, distance),
@@ -117,7 +118,7 @@ export function createSaveRoads(
         // A save without an answer may have put it there, and its repetition tells.
         if (openEvent.unanswered) return;
         // The device's own copy would take the change where the server has that time no longer.
-        followTo(openEvent, meant.open);
+        await followTo(client, openEvent, meant.open);
       }
       const others = meant.others.filter(({ uid }) => !parts.some((part) => part.uid === uid));
       // That was said of the series as it was, not of what others have made of it.

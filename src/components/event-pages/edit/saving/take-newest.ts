@@ -1,4 +1,3 @@
-import { isSameDay } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import type { CalendarEntry } from '@/booking';
@@ -8,21 +7,17 @@ import { fetchNewestTime } from '@/components/event-services';
 import {
   type EventFormState,
   eventToFormState,
-  getLocalStart,
-  getUsualStart,
   giveWay,
   hasFormChanges,
+  joinHours,
   type OpenEvent,
-  startWithSeries,
+  TIMES,
 } from '@/components/form-model';
 import { ATTENDEES_MAX_FETCH, RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
-import { getDeviceTimezone, joinWithOthers } from '@/foundation/dates';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { isForOthers } from './send-update';
-
-const TIMES = ['from', 'to', 'fullDay'] as const;
 
 type Newer = Partial<EventFormState>;
 
@@ -35,9 +30,6 @@ export interface NewestOptions {
 /** On a slow network: one request may hang, and its repetition take its time. */
 const LONGEST_QUESTION_MS = 30_000;
 
-const getSeriesStart = (state: EventFormState): Date =>
-  state.recurrenceID ? getUsualStart(state.recurrenceID, state) : getLocalStart(state);
-
 async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
   try {
     // Whoever has chosen rooms mostly has this code already.
@@ -49,24 +41,6 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
     AppLogger.get().warn('[takeNewest] saving over the known rooms', { error });
     return {};
   }
-}
-
-/** What the person has not touched of the hours stays as others have made it since. */
-function joinHours(openEvent: OpenEvent, newest: EventFormState, isOutdated = false): void {
-  const { seen, shown } = openEvent.getKept();
-  const isAt = (state: EventFormState) => isEqual(pick(state, TIMES), pick(newest, TIMES));
-  // An earlier save without an answer may have put it there.
-  if ([seen, ...openEvent.listLost()].some(isAt)) return;
-  const { recurrenceID } = newest;
-  const timezone = getDeviceTimezone();
-  const join = (mine: EventFormState) => joinWithOthers({ seen, mine, theirs: newest, isOutdated }, timezone);
-  openEvent.restate((state) => {
-    const { times } = join(state);
-    return { ...startWithSeries(state, getLocalStart(times)), ...times, recurrenceID };
-  });
-  const { notice } = join(shown);
-  if (notice === 'given way') openEvent.notice = notice;
-  else if (notice) openEvent.notice ??= notice;
 }
 
 /**
@@ -106,9 +80,7 @@ export async function takeNewest(
     if (isLostOutdated) openEvent.compareLost(newest);
     // What others have made of this time alone says nothing of the series.
     const isOwn = isForOthers(recurrenceRange) && Boolean(event.recurrenceID) && !event.isVirtual;
-    // With its series on another day, the save is refused, and the form shows first where it is by now.
-    const isElsewhere = !isSameDay(getSeriesStart(newest), getSeriesStart(edit.seen));
-    const isJoined = isMoved && !isOwn && !(event.recurrenceID && isElsewhere);
+    const isJoined = isMoved && !isOwn;
     if (isJoined) joinHours(openEvent, newest, isUnseen && isWrittenSince(newest, openEvent.keptAt));
     if (isUnseen) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
