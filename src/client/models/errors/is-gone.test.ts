@@ -14,7 +14,12 @@ it.each([
     refuse('forbidden', `${EVENT_NOT_FOUND}new`),
     false,
   ],
+  [
+    'a later time that is gone, and what was to be made of it',
+    refuse('invalid', `${EVENT_NOT_FOUND}new`),
+    true,
+  ],
   ['an error of the page', new Error(`${EVENT_NOT_FOUND}lunch`), true],
-])('tells what is gone by the first reason: %s', (_case, error, expected) => {
+])('tells what is gone by what the server says: %s', (_case, error, expected) => {
   expect(isGone(error)).toBe(expected);
 });

@@ -11,9 +11,10 @@ export const NO_ACCESS = 'no_access';
  * in other words: what that does not hold may be on the server all the same.
  */
 export function isGone(error: unknown): boolean {
-  // Of several parts the first one says why: the server does not find either what a refused one was to make.
-  const [reason = getMessage(error)] = getServerMessages(error);
-  return reason.startsWith(EVENT_NOT_FOUND) || reason === NO_ACCESS;
+  const texts = [getMessage(error), ...getServerMessages(error)];
+  // Of several parts, the others miss what a forbidden one was to make.
+  if (texts.some((text) => text.startsWith('forbidden'))) return false;
+  return texts.some((text) => text.startsWith(EVENT_NOT_FOUND) || text === NO_ACCESS);
 }
 
 /** The server does not refuse to change a calendar that is gone by now: its answer names none. */

@@ -5,7 +5,7 @@ import { getEventCacheId } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { getErrorStatus, isRefusalStatus } from '@/client/http';
 import { type CalendarEvent, fetchNewestEvent } from '@/client/models';
-import { useIsStuck } from '@/client/network';
+import { onRetryTime, useIsStuck } from '@/client/network';
 import { useSettleAnswerFromLink } from '@/components/controls';
 import { useEventQuery } from '@/components/event-services';
 import type { EventFormState } from '@/components/form-model';
@@ -88,11 +88,13 @@ function useMovedEvent(
 ): boolean {
   const client = useApolloClient();
   const [goneUri, setGoneUri] = useState<EventURI>();
-  const isSought = isMissing && uri !== goneUri;
+  const [attempts, setAttempts] = useState(0);
+  const isGone = isMissing && uri === goneUri;
   const follow = useLatestCallback(onFound);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt is a search.
   useEffect(() => {
-    if (!isSought) return;
+    if (!isMissing) return;
     let isLeft = false;
     void searchMovedEvent(client, uri, { readSeries: async () => known.current?.series })
       .catch(noop)
@@ -104,9 +106,11 @@ function useMovedEvent(
     return () => {
       isLeft = true;
     };
-  }, [client, isSought, uri, known, follow]);
+  }, [client, isMissing, uri, known, follow, attempts]);
+  // Nobody may have been able to tell, or the device be catching up with what others have done.
+  useEffect(() => (isGone ? onRetryTime(() => setAttempts((former) => former + 1)) : undefined), [isGone]);
 
-  return isSought;
+  return isMissing && !isGone;
 }
 
 /** The event that the address named when the page opened. */
