@@ -75,12 +75,15 @@ test("the vendor's plug-in reads the event and writes its link", async ({ page, 
   await form.choose(getMenu(page), 'TrueConf');
   const plugin = page.frameLocator('iframe[title="Встреча в TrueConf"]');
   await expect(plugin.getByText('Совет')).toBeVisible();
+  // Within a frame, nobody waits for the dialog around it to stand still.
+  const close = page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).last();
+  await close.hover({ trial: true });
   await plugin.getByRole('button', { name: 'Создать конференцию' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
 
   await page.locator('[data-test-stage]').getByRole('button', { name: 'Изменить ссылку' }).click();
   await expect(plugin.getByRole('button', { name: 'Обновить конференцию' })).toBeVisible();
-  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).last().click();
+  await close.click();
   await form.save.click();
   await expect
     .poll(() => readEvents(host, 'Совет'))
