@@ -14,7 +14,7 @@ const MOVING_PARTS = 'li, [role="option"], [aria-modal], [aria-live]';
 
 /** What a control has opened over the page, and what belongs to it. Beside a field for typing, a list only suggests. */
 const OPEN_LIST =
-  '.kestoCustomSelect [aria-expanded="true"][readonly], .kestoActionSheet--menu, .kestoPopover--menu';
+  '.kestoCustomSelect [aria-expanded="true"][readonly], .kestoActionSheet--menu, .kestoPopover--menu.kesto-anim-fade-in';
 const LIST_PARTS =
   '[role="listbox"], .kestoCustomSelect, .kestoActionSheet, .kestoPopover, [aria-expanded="true"]';
 
