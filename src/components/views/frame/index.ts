@@ -1,10 +1,10 @@
 export { DAY_CHOSEN_AGAIN_EVENT } from './day-chosen-again-event';
+export { CurrentTimeToast } from './floating-lines/current-time-toast';
+export { LoadNotice } from './floating-lines/load-notice';
+export { useSwipeBelowToast } from './floating-lines/swipe-below-toast';
+export { SCROLLER_RENDERED_EVENT } from './floating-lines/watch-scroll-direction';
 export { toggleAddButtonVisibility } from './header/toggle-add-button-visibility';
 export { getNewEventInterval, useCreateEventButton } from './header/use-create-event-button';
-export { LoadNotice } from './load-notice/load-notice';
-export { CurrentTimeToast } from './today-toast/current-time-toast';
-export { useSwipeBelowToast } from './today-toast/swipe-below-toast';
-export { SCROLLER_RENDERED_EVENT } from './today-toast/watch-scroll-direction';
 export {
   type CountedEvent,
   useEventsCountAnalytics,

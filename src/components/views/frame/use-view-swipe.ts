@@ -12,7 +12,7 @@ import { getDateAndViewFromPath, locationService, routes } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
 import { useAppearance } from '@/ui/theme';
-import { useSwipeBelowToast } from './today-toast/swipe-below-toast';
+import { useSwipeBelowToast } from './floating-lines/swipe-below-toast';
 
 const DAYS_PER_STEP: Record<TouchViewMode, number> = { agenda: 7, day: 1, week: 0, mlEvents: 0, yearView: 0 };
 

@@ -3,7 +3,7 @@ import type { CalendarDate } from '@/foundation/dates';
 import { formatMessage } from '@/foundation/messages';
 import { Button, Footnote, getFloatingLetters, Spinner } from '@/kit';
 import { messages } from '../messages';
-import { FloatingLine } from '../today-toast/floating-line';
+import { FloatingLine } from './floating-line';
 import styles from './load-notice.module.css';
 
 interface LoadNoticeProps {
