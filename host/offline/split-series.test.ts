@@ -279,21 +279,31 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     'kept',
   ],
   [
-    'leaves the hours of all where they have moved one since, and brings the name',
+    'brings the hours and the name, and leaves those times which they have moved or made longer since',
     async ({ change, toTime, others }) => {
-      await change(toTime('04-06'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), FOLLOWING);
+      await change(toTime('03-30'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), FOLLOWING);
       await others.change(at('04-14', '12'), '04-13', ONE);
+      await others.change({ ...at('04-20'), to: '2024-04-20T13:00:00Z' }, '04-20', ONE);
     },
-    ['03-23T07', '03-30T07', '04-06T07 2', '04-14T12 2', '04-20T07 2'],
-    'given way',
+    ['03-23T07', '03-30T09 2', '04-06T09 2', '04-14T12 2', '04-20T07-13 2'],
+    'joined',
   ],
   [
-    'leaves the name of all where they have renamed one since',
+    'moves them to another day, but not the time that they have moved since',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), moveBy(24), FOLLOWING);
+      await others.change(at('04-15', '12'), '04-13', ONE);
+    },
+    ['03-23T07', '03-30T07', '04-07T07', '04-15T12', '04-21T07'],
+    'joined',
+  ],
+  [
+    'renames all but the one that they have renamed since',
     async ({ change, toTime, others }) => {
       await change(toTime('04-06'), rename, FOLLOWING);
       await others.change({ title: 'Gym X' }, '04-13', ONE);
     },
-    ['03-23T07', '03-30T07', '04-06T07', '04-13T07 X', '04-20T07'],
+    ['03-23T07', '03-30T07', '04-06T07 2', '04-13T07 X', '04-20T07 2'],
     'given way',
   ],
   [
@@ -302,9 +312,9 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       liveInMoscow();
       const { uid } = await change(toTime('03-26', undefined, '20'), moveBy(2), FOLLOWING);
       await remove(toTime('03-28', uid, '22'), ONE);
-      await others.change(at('03-27', '19'), '03-27', ONE);
+      await others.change(at('03-25', '19'), '03-25');
     },
-    ['03-25T20', '03-26T20', '03-27T19', '03-29T20'],
+    ['03-25T19', '03-26T19', '03-27T19', '03-29T19'],
     'given way',
     { ...at('03-25', '20'), ...workingNights },
   ],
@@ -314,9 +324,9 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       liveInMoscow();
       const { uid } = await change(toTime('03-26', undefined, '20'), moveBy(2), FOLLOWING);
       await change(toTime('03-28', uid, '22'), (seen) => ({ ...moveBy(1)(seen), ...rename() }), ONE);
-      await others.change(at('03-27', '19'), '03-27', ONE);
+      await others.change(at('03-25', '19'), '03-25');
     },
-    ['03-25T20', '03-26T20', '03-27T19', '03-28T23 2', '03-29T20'],
+    ['03-25T19', '03-26T19', '03-27T19', '03-28T23 2', '03-29T19'],
     'given way',
     { ...at('03-25', '20'), ...workingNights },
   ],
@@ -326,9 +336,9 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       liveInMoscow();
       const { uid } = await change(toTime('03-26', undefined, '20'), moveBy(4), FOLLOWING);
       await change(toTime('03-29', uid, '00'), rename, FOLLOWING);
-      await others.change(at('03-27', '19'), '03-27', ONE);
+      await others.change(at('03-25', '19'), '03-25');
     },
-    ['03-25T20', '03-26T20', '03-27T19', '03-28T20 2', '03-29T20 2'],
+    ['03-25T19', '03-26T19', '03-27T19', '03-28T19 2', '03-29T19 2'],
     'given way',
     { ...at('03-25', '20'), ...workingNights },
   ],

@@ -8,6 +8,6 @@ export {
 } from './find-moved-event';
 export { followAnswer } from './follow-answer';
 export { isMoved } from './is-moved';
-export { findReplannedTimes, isReplanned, isTimeMoved } from './is-replanned';
+export { findReplannedTimes, isReplanned, isTimeMoved, isTimeRenamed } from './is-replanned';
 export { type KnownBefore, listParts, type Part } from './list-parts';
 export { hasSameRule } from './part-finder';

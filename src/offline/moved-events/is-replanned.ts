@@ -1,4 +1,5 @@
 import { compact } from 'es-toolkit';
+import isEqual from 'fast-deep-equal';
 import { FROM_SERVER } from '@/client/graphql';
 import { type EventURI, FetchEventsEtags } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
@@ -27,20 +28,33 @@ const findTime = (known: readonly KnownEvent[], recurrenceID: string) =>
 const findWhole = (known: readonly KnownEvent[]) =>
   known.find(({ recurrence, recurrenceID }) => !(recurrence && recurrenceID));
 
-/** Whether one time of a series begins elsewhere than its series and the device's copy say. */
-export function isTimeMoved({ recurrenceID, from }: CalendarEvent, known: readonly KnownEvent[]): boolean {
-  const own = recurrenceID && findTime(known, recurrenceID);
-  return ![recurrenceID, own && own.from].some((time) => time && Date.parse(time) === Date.parse(from));
+const getHours = ({ from, to }: Pick<KnownEvent, 'from' | 'to'>, start = from) => ({
+  start: Date.parse(start),
+  length: Date.parse(to) - Date.parse(from),
+});
+
+/** Whether one time of a series has other hours than its series and the device's copy say. */
+export function isTimeMoved(time: CalendarEvent, known: readonly KnownEvent[]): boolean {
+  const recurrenceID = time.recurrenceID ?? time.from;
+  const [whole, own] = [findWhole(known), findTime(known, recurrenceID)];
+  const hours = [whole && getHours(whole, recurrenceID), own && getHours(own)];
+  return !hours.some((one) => isEqual(one, getHours(time)));
+}
+
+/** The same of its name. */
+export function isTimeRenamed({ recurrenceID, title }: CalendarEvent, known: readonly KnownEvent[]): boolean {
+  return ![findWhole(known), recurrenceID && findTime(known, recurrenceID)].some(
+    (one) => one && hasTitle(one, title),
+  );
 }
 
 /** One time counts apart from what they have made of its whole series: with that it goes along. */
 function isTimeReplanned(newest: CalendarEvent, known: readonly KnownEvent[]): boolean {
-  const { recurrenceID, title, isVirtual } = newest;
+  const { recurrenceID, isVirtual } = newest;
   const whole = findWhole(known);
   if (!recurrenceID || !whole || isVirtual) return false;
   const own = findTime(known, recurrenceID) ?? whole;
-  const isNamedSo = [whole, own].some((one) => hasTitle(one, title));
-  return isNewer(newest, own) && !(isNamedSo && !isTimeMoved(newest, known));
+  return isNewer(newest, own) && (isTimeRenamed(newest, known) || isTimeMoved(newest, known));
 }
 
 /** Whether others have made something else of an event, a series or one of its times than the device's copy had. */

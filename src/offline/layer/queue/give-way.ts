@@ -35,7 +35,7 @@ interface SentValues {
 interface GivingWayOptions extends GivingWay {
   /** As the device's copy had it: the time that was open may have had values of its own. */
   series?: EventRecord | undefined;
-  /** Others have planned them anew, which new hours or another name for the series would undo. */
+  /** Others have planned them anew, which a deletion would undo. */
   newerTimes?: readonly CalendarEvent[] | undefined;
 }
 
@@ -59,24 +59,17 @@ export async function giveWay(
   }
   const { base, event, recurrenceInput }: SentValues = variables;
   const isNewer = isWrittenSince(newest, madeAt);
-  if (!base || !event || !(isNewer || newerTimes.length > 0)) return change;
+  if (!base || !event || !isNewer) return change;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   const known = [base, ...(isSeries && series ? [{ ...series, place: getPlace(series) }] : [])];
   const place = event.location && (event.location.location?.description ?? '');
 
   const titles = [event, ...known].map(({ title }) => getEventTitle(title));
-  const isRenamed = ({ title }: CalendarEvent) => !titles.includes(getEventTitle(title));
-  const isTitleOlder =
-    typeof event.title === 'string' && ((isNewer && isRenamed(newest)) || newerTimes.some(isRenamed));
+  const isTitleOlder = typeof event.title === 'string' && !titles.includes(getEventTitle(newest.title));
   const isPlaceOlder =
-    isNewer &&
-    typeof place === 'string' &&
-    ![{ place }, ...known].some((one) => one.place === getPlace(newest));
-  const { isMoved, isTimeMoved } = await import('@/offline/moved-events');
-  const areTimesOlder =
-    Boolean(event.from) &&
-    (newerTimes.some((time) => isTimeMoved(time, former ?? [])) ||
-      (isNewer && isMoved(newest, { ...event, ...recurrenceInput }, known)));
+    typeof place === 'string' && ![{ place }, ...known].some((one) => one.place === getPlace(newest));
+  const { isMoved } = await import('@/offline/moved-events');
+  const areTimesOlder = Boolean(event.from) && isMoved(newest, { ...event, ...recurrenceInput }, known);
   if (!isTitleOlder && !isPlaceOlder && !areTimesOlder) return change;
 
   onGivenWay?.();

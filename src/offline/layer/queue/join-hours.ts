@@ -3,7 +3,14 @@ import type { EventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent, SavedValues } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
-import { joinWithOthers, moveRule, toWholeDays } from '@/foundation/dates';
+import {
+  getClockReading,
+  joinWithOthers,
+  moveRule,
+  shiftToTimezone,
+  toWholeDays,
+  turnNights,
+} from '@/foundation/dates';
 import { toClockDay } from '@/offline/backend/recurrence';
 import type { GivingWay } from './give-way';
 
@@ -13,10 +20,13 @@ interface SentTimes {
   fullDay?: boolean;
 }
 
+type SentRule = Partial<Pick<EventInput, 'recurrence'>>;
+
 interface SentHours {
   base?: SavedValues;
   event?: SentTimes;
-  recurrenceInput?: Partial<Pick<EventInput, 'recurrence'>>;
+  recurrenceInput?: SentRule;
+  turnInput?: SentRule;
 }
 
 function toTimes({ from, to, fullDay = false }: SentTimes = {}) {
@@ -34,7 +44,7 @@ export function joinHours(
   newest: CalendarEvent,
   { madeAt = Number.POSITIVE_INFINITY, onGivenWay, onJoined }: GivingWay,
 ): Record<string, unknown> {
-  const { base, event, recurrenceInput }: SentHours = variables;
+  const { base, event, recurrenceInput, turnInput }: SentHours = variables;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   const [seen, chosen, theirs] = [base, event, newest].map(toTimes);
   if (!seen || !chosen || !theirs || isSeries || isEqual(seen, theirs)) return variables;
@@ -44,12 +54,21 @@ export function joinHours(
   if (notice === 'given way') onGivenWay?.();
   if (notice === 'joined') onJoined?.();
   const { from, to, fullDay } = newest;
-  const rule = recurrenceInput?.recurrence;
   const toDay = (placed: typeof times) => toClockDay(placed.from, placed, timezone);
+  const toClock = (placed: typeof times) => getClockReading(shiftToTimezone(placed.from, timezone));
+  const isTimed = !chosen.fullDay && !times.fullDay;
+  const follow = (rule: SentRule['recurrence']) =>
+    rule && {
+      recurrence:
+        (isTimed && turnNights(rule, toClock(chosen), toClock(times))) ||
+        moveRule(rule, toDay(chosen), toDay(times)),
+    };
+  const [recurrence, turn] = [recurrenceInput, turnInput].map((input) => follow(input?.recurrence));
   return {
     ...variables,
     base: { ...base, from, to, fullDay },
     event: { ...event, ...times, from: times.from.toISOString(), to: times.to.toISOString() },
-    ...(rule && { recurrenceInput: { recurrence: moveRule(rule, toDay(chosen), toDay(times)) } }),
+    ...(recurrence && { recurrenceInput: recurrence }),
+    ...(turn && { turnInput: turn }),
   };
 }

@@ -80,7 +80,15 @@ export async function listRequests(
   ) => {
     // What others have made of this time alone says nothing of the series.
     const joined = time.isVirtual ? joinHours(sent.variables, time, givingWay) : sent.variables;
-    return giveWay({ ...sent, variables: joined }, whole, { ...givingWay, series: known, newerTimes });
+    const kept = await giveWay({ ...sent, variables: joined }, whole, {
+      ...givingWay,
+      series: known,
+      newerTimes,
+    });
+    const times = newerTimes.filter(({ uid }) => uid === whole?.uid);
+    if (!whole || !former || isDeleted || times.length === 0) return kept;
+    const { keepTimes } = await import('./keep-times');
+    return keepTimes(kept, { ...options, series: whole, times, former });
   };
   if (newest && isNamed && hasKnownEnd(series)) {
     const kept = await joinSeries(change, newest, series);

@@ -1,0 +1,90 @@
+import { type DocumentNode, gql } from '@apollo/client/core';
+import { Kind } from 'graphql';
+import type { EventInput, UpdateEventInput } from '@/client/graphql/documents';
+import type { CalendarEvent } from '@/client/models';
+import { getAccountTimezone } from '@/config/user-time';
+import type { EventRecord } from '@/offline/backend';
+import { findMovedTime } from '@/offline/backend/recurrence';
+import { isTimeMoved, isTimeRenamed } from '@/offline/moved-events';
+import { getEventUri } from './change-subject';
+import type { GivingWay, SentChange } from './give-way';
+
+interface SentRule {
+  recurrence?: EventInput['recurrence'];
+}
+
+interface SentSeries {
+  newUID?: string;
+  event?: Partial<UpdateEventInput>;
+  recurrenceInput?: SentRule;
+  turnInput?: SentRule;
+}
+
+interface KeptTimes extends Pick<GivingWay, 'onGivenWay' | 'onJoined'> {
+  /** The series as it is until then. */
+  series: CalendarEvent;
+  times: readonly CalendarEvent[];
+  /** What the device's copy had of it. */
+  former: readonly EventRecord[];
+}
+
+/** The server does in one go what both say, and in this order. */
+function joinOperations(first: DocumentNode, second: DocumentNode): DocumentNode {
+  const added = second.definitions.find((definition) => definition.kind === Kind.OPERATION_DEFINITION);
+  if (!added) return first;
+  const definitions = first.definitions.map((definition) => {
+    if (definition.kind !== Kind.OPERATION_DEFINITION) return definition;
+    const { selectionSet, variableDefinitions = [] } = definition;
+    const selections = [...selectionSet.selections, ...added.selectionSet.selections];
+    return {
+      ...definition,
+      variableDefinitions: [...variableDefinitions, ...(added.variableDefinitions ?? [])],
+      selectionSet: { ...selectionSet, selections },
+    };
+  });
+  return { ...first, definitions };
+}
+
+/**
+ * For new hours, or another name, of the later part of a series: the times that others have planned anew keep what they have
+ * been given there.
+ */
+export function keepTimes(
+  change: SentChange,
+  { series, times, former, onGivenWay, onJoined }: KeptTimes,
+): SentChange {
+  const { mutation, variables } = change;
+  const { newUID, event = {}, recurrenceInput, turnInput }: SentSeries = variables;
+  const { calendar, recurrenceID } = getEventUri(variables);
+  if (!recurrenceID) return change;
+  const timezone = getAccountTimezone();
+  const recurrence = recurrenceInput?.recurrence ?? turnInput?.recurrence ?? series.recurrence;
+  const before = { ...series, from: recurrenceID };
+  const after = { ...before, ...(event.from && { from: event.from }), recurrence };
+
+  const kept = times.flatMap((time) => {
+    const { from, to, fullDay, title } = time;
+    const areHoursKept = event.from && isTimeMoved(time, former);
+    const isTitleKept = event.title && isTimeRenamed(time, former);
+    const name = findMovedTime(after, time.recurrenceID ?? from, timezone, before);
+    if (!name || !(areHoursKept || isTitleKept)) return [];
+    if (isTitleKept) onGivenWay?.();
+    else onJoined?.();
+    const own = { ...(areHoursKept && { from, to, fullDay }), ...(isTitleKept && { title }) };
+    return { uri: { uid: newUID, calendar, recurrenceID: name }, own };
+  });
+  if (kept.length === 0) return change;
+  const declarations = kept.map((_time, at) => `$uri${at}: EventURI!, $own${at}: UpdateEventInput!`);
+  const fields = kept.map(
+    (_time, at) => `kept${at}: updateEvent(uri: $uri${at}, recurrenceRange: ONE, event: $own${at}) { uid }`,
+  );
+  const addition = gql(`mutation KeepTimes(${declarations.join(', ')}) { ${fields.join(' ')} }`);
+  const named = kept.flatMap(({ uri, own }, at) => [
+    [`uri${at}`, uri],
+    [`own${at}`, own],
+  ]);
+  return {
+    mutation: joinOperations(mutation, addition),
+    variables: { ...variables, ...Object.fromEntries(named) },
+  };
+}
