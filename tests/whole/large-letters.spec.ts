@@ -110,6 +110,15 @@ test('beside the month, all answers to an invitation are on the screen', async (
   expect(x + width).toBeLessThanOrEqual(640);
 });
 
+test('on the smallest phone, held sideways, an event can be read beside the week', async ({ page }) => {
+  await page.setViewportSize({ width: 480, height: 145 });
+  await page.goto(AgendaScreen.getAddress('2027-04-14T12:00+03:00'));
+  const title = new AgendaScreen(page).day('14 апреля').getByText('Зарядка');
+  await expect(title).toBeInViewport({ ratio: 1 });
+  expect(await readLines(title)).toEqual(['Зарядка']);
+  expect(await page.evaluate(findUnreadableTexts)).toEqual([]);
+});
+
 test('the day and the hour of an event stand nearest to what they are', async ({ page, host }) => {
   await openEvent(page, host, 'Обед с Олегом');
   const { form } = new EventPageScreen(page);
@@ -144,10 +153,8 @@ test.describe('on a small phone', () => {
     const form = new EventPageScreen(page);
     await form.chooseFromMenu('Удалить');
     await expect(form.rangeDialog.getByRole('button', { name: 'Удалить' })).toBeInViewport({ ratio: 1 });
-    const choice = form.rangeDialog.getByText('Все события');
-    // Nobody taps in the very frame in which it comes under the finger.
-    await choice.scrollIntoViewIfNeeded();
-    await choice.click();
+    await expect.poll(() => countHiddenPixels(form.rangeDialog.locator('.kestoModalFrame__content'))).toBe(0);
+    await form.rangeDialog.getByText('Все события').click();
     await expect(form.rangeDialog.getByRole('radio', { name: 'Все события' })).toBeChecked();
   });
 

@@ -68,7 +68,7 @@ export function RecurrencePopup({
             onChange={() => setSelected(range)}
             {...getTestIdProps(testId)}
           >
-            {formatMessage(label)}
+            <span className={styles.range}>{formatMessage(label)}</span>
           </Radio>
         ))}
       </div>
