@@ -49,6 +49,13 @@ it.each([
     '17T20:30 – 17T21:15',
   ],
   [
+    'an end before the start that the other one has chosen',
+    '17T14:00 – 17T15:00',
+    '17T14:00 – 17T14:30',
+    '17T14:45 – 17T15:00',
+    '17T14:45 – 17T15:00',
+  ],
+  [
     'the end of a night that becomes a day',
     '17T20:00 – 18T08:00',
     '17T20:00 – 18T10:00',
@@ -84,12 +91,15 @@ it.each([
   expect(joinTimes({ seen: toTimes(seen), older: newer, newer: older }, ZONE)).toEqual(toTimes(joined));
 });
 
-it('lets the newer word hold where both have chosen the same', () => {
+it('lets the newer word hold where both have chosen another hour', () => {
   const [seen, older, newer] = ['17T10:00 – 17T11:00', '18T14:00 – 18T15:00', '17T15:00 – 17T16:00'].map(
     toTimes,
   );
   if (!seen || !older || !newer) throw new Error('No times');
-  expect(joinTimes({ seen, older, newer }, ZONE)).toEqual(toTimes('18T15:00 – 18T16:00'));
+  expect(joinTimes({ seen, older, newer }, ZONE)).toEqual(newer);
+  expect(joinTimes({ seen, older, newer, isSeriesMoved: true }, ZONE)).toEqual(
+    toTimes('18T15:00 – 18T16:00'),
+  );
   const shorter = toTimes('17T14:00 – 17T14:30');
   expect(joinTimes({ seen, older: shorter, newer }, ZONE)).toEqual(newer);
 });

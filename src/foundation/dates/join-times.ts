@@ -15,14 +15,17 @@ interface Knowledge {
   seen: Times;
   older: Times;
   newer: Times;
+  /** The older one has moved all of a series: its new days are not those of this event alone. */
+  isSeriesMoved?: boolean;
 }
 
 /**
  * For an event that two people have changed without hearing of each other: the day, the start and the end are each as the one
- * who has touched them has made them, and as the newer word says where both have. Of an end that moved along with the start
- * only the length was meant.
+ * who has touched them has made them, and as the newer word says where both have. Nobody wants the hour of the one on a day of the
+ * other for a single event: there the newer word holds for both. Of an end that moved along with the start only the length was
+ * meant.
  */
-export function joinTimes({ seen, older, newer }: Knowledge, timezone: string): Times {
+export function joinTimes({ seen, older, newer, isSeriesMoved }: Knowledge, timezone: string): Times {
   const read = ({ fullDay }: Times, date: Date) =>
     date.getTime() + (fullDay ? 0 : getTimezoneOffset(timezone, date) * MS_IN_MINUTE);
   const seenStart = read(seen, seen.from);
@@ -43,6 +46,10 @@ export function joinTimes({ seen, older, newer }: Knowledge, timezone: string): 
   const choose = (isChosen: (parts: Parts) => boolean, other = first) =>
     [last, first].find(isChosen) ?? other;
 
+  const isRaced = isStartChosen(first) && isStartChosen(last);
+  if (!isSeriesMoved && isRaced && (first.start !== last.start || first.fullDay !== last.fullDay))
+    return newer;
+
   const { day } = choose((parts) => parts.day !== before.day);
   // Hours and whole days do not mix.
   const whole =
@@ -50,13 +57,12 @@ export function joinTimes({ seen, older, newer }: Knowledge, timezone: string): 
       ? undefined
       : choose((parts) => isStartChosen(parts) || isEndChosen(parts));
   const begun = whole ?? choose(isStartChosen);
-  // Whoever has begun it otherwise than the other one has seen where it ends.
-  const isRaced = isStartChosen(first) && isStartChosen(last);
   const ended = whole ?? (isRaced ? begun : choose(isEndChosen, begun));
   const { fullDay, start } = begun;
-  const lasting = start + getLength(ended);
+  const isEndLeft = begun.end === before.end;
+  const lasting = isEndLeft ? begun.end : start + getLength(ended);
   // Where the other one has moved the whole event, it may not become longer than anybody wanted it.
-  const latest = begun.end === before.end ? ended.end : lasting;
+  const latest = isEndLeft ? ended.end : lasting;
   const end = start < ended.end ? Math.min(ended.end, latest) : lasting;
   const write = (reading: number) => (fullDay ? new Date(reading) : getMomentInTimezone(reading, timezone));
   const [from, to] = [write(day + start), write(day + end)];
@@ -64,8 +70,7 @@ export function joinTimes({ seen, older, newer }: Knowledge, timezone: string): 
   return { from, to: to > from ? to : new Date(from.getTime() + end - start), fullDay };
 }
 
-interface Meeting {
-  seen: Times;
+interface Meeting extends Pick<Knowledge, 'seen' | 'isSeriesMoved'> {
   mine: Times;
   theirs: Times;
   /** Others have written after the person. */
@@ -73,9 +78,9 @@ interface Meeting {
 }
 
 /** The same for a person who has to be told when it is not what their form has shown. */
-export function joinWithOthers({ seen, mine, theirs, isOutdated }: Meeting, timezone: string) {
-  const whole = joinTimes({ seen, older: theirs, newer: mine }, timezone);
-  const times = isOutdated ? joinTimes({ seen, older: mine, newer: theirs }, timezone) : whole;
+export function joinWithOthers({ mine, theirs, isOutdated, ...known }: Meeting, timezone: string) {
+  const whole = joinTimes({ ...known, older: theirs, newer: mine }, timezone);
+  const times = isOutdated ? joinTimes({ seen: known.seen, older: mine, newer: theirs }, timezone) : whole;
   const { from, to, fullDay } = mine;
   const isShown = isEqual(times, { from, to, fullDay });
   /** "joined": all that the person has chosen is in it. */

@@ -19,7 +19,9 @@ export function joinHours(openEvent: OpenEvent, newest: EventFormState, isOutdat
   if ([seen, ...openEvent.listLost()].some(isAt)) return;
   const place = pick(newest, ['uid', 'recurrenceID']);
   const timezone = getDeviceTimezone();
-  const join = (mine: EventFormState) => joinWithOthers({ seen, mine, theirs: newest, isOutdated }, timezone);
+  const isSeriesMoved = seen.recurrence.freq !== 'never';
+  const join = (mine: EventFormState) =>
+    joinWithOthers({ seen, mine, theirs: newest, isOutdated, isSeriesMoved }, timezone);
   openEvent.restate((state) => {
     const { times } = join(state);
     return { ...startWithSeries(state, getLocalStart(times)), ...times, ...place };

@@ -50,7 +50,11 @@ export function joinHours(
   if (!seen || !chosen || !theirs || isSeries || isEqual(seen, theirs)) return variables;
   const timezone = getAccountTimezone();
   const isOutdated = isWrittenSince(newest, madeAt);
-  const { times, notice } = joinWithOthers({ seen, mine: chosen, theirs, isOutdated }, timezone);
+  const isSeriesMoved = newest.isVirtual;
+  const { times, notice } = joinWithOthers(
+    { seen, mine: chosen, theirs, isOutdated, isSeriesMoved },
+    timezone,
+  );
   if (notice === 'given way') onGivenWay?.();
   if (notice === 'joined') onJoined?.();
   const { from, to, fullDay } = newest;
