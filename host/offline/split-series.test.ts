@@ -298,6 +298,17 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     'joined',
   ],
   [
+    'brings the name also when the server does not say what they have done',
+    async ({ tab, change, toTime }) => {
+      await change(toTime('04-06'), rename, FOLLOWING);
+      const refusal = { data: null, errors: [{ message: 'forbidden', extensions: { type: 'forbidden' } }] };
+      tab.line.interfere = async (request, send) =>
+        /^query FetchEvents(Etags)?\b/.test(request.query) ? refusal : send();
+    },
+    ['03-23T07', '03-30T07', '04-06T07 2', '04-13T07 2', '04-20T07 2'],
+    'success',
+  ],
+  [
     'renames all but the one that they have renamed since',
     async ({ change, toTime, others }) => {
       await change(toTime('04-06'), rename, FOLLOWING);

@@ -85,13 +85,16 @@ export async function findReplannedTimes(
   if (!whole) return [];
   const from = recurrenceID ?? whole.from;
   const to = new Date(Math.max(Date.parse(from), Date.now()) + REACH_MS).toISOString();
-  const { data } = await client.query({
-    query: FetchEventsEtags,
-    variables: { from, to, calendars: [calendar] },
-    fetchPolicy: 'no-cache',
-    context: FROM_SERVER,
-  });
-  const changed = data.events.filter(
+  const answer = await client
+    .query({
+      query: FetchEventsEtags,
+      variables: { from, to, calendars: [calendar] },
+      fetchPolicy: 'no-cache',
+      context: FROM_SERVER,
+    })
+    .catch(skipRefusal);
+  const listed = answer?.data.events ?? [];
+  const changed = listed.filter(
     (event) =>
       event.uid === uid &&
       event.recurrenceID &&

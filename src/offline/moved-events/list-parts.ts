@@ -43,6 +43,7 @@ interface Loss {
   before?: Series;
 }
 
+/** What the server does not tell is no verdict on the change for which it was asked. */
 export const skipRefusal = (error: unknown) => {
   if (!getRefusalType(error)) throw error;
   return null;
@@ -111,12 +112,10 @@ export async function listParts(
     const variables = toVariables(around);
     const earlier = parts.length > 0 ? [] : await readEvents(variables);
     if (!earlier) return undefined;
-    const { data } = await client.query({
-      query: FetchEvents,
-      variables,
-      fetchPolicy: 'no-cache',
-      context: FROM_SERVER,
-    });
+    const answer = await client
+      .query({ query: FetchEvents, variables, fetchPolicy: 'no-cache', context: FROM_SERVER })
+      .catch(skipRefusal);
+    if (!answer) return undefined;
     const others = [uid, ...parts.map((part) => part.series.uid), ...earlier.map((event) => event.uid)];
     const titles = [former.title, before?.title, known.title];
     const { isCandidate, choose } = createPartFinder({
@@ -126,11 +125,13 @@ export async function listParts(
       isTitleNeeded: known.isTitleNeeded ?? false,
       timezone,
     });
-    const candidates = data.events.filter(
+    const candidates = answer.data.events.filter(
       (event) => Boolean(event.recurrenceID) && !others.includes(event.uid) && isCandidate(event),
     );
     const uids = [...new Set(candidates.map((event) => event.uid))];
-    const found = await Promise.all(uids.map((other) => fetchSeries(client, { uid: other, calendar })));
+    const found = await Promise.all(
+      uids.map((other) => fetchSeries(client, { uid: other, calendar }).catch(skipRefusal)),
+    );
     const begun = compact(found).filter(
       ({ from }) => !lost || (Date.parse(from) >= +around.from && addDays(new Date(from), 1) < around.to),
     );
