@@ -4,12 +4,19 @@ import { UserQuery } from '@/client/graphql/documents';
 import { buildUpdateEventMutation } from '@/client/models';
 import { setUserTimezone } from '@/config/user-time';
 import { createOpenPromise } from '@/foundation/async';
+import { timezoneSettingsState } from '@/ui/state';
 import { networkError, openDevice } from './testing/open-device';
 
 const MOVE = gql`mutation UpdateUserTimezone {
   updateUser(update: { timezone: "Asia/Tokyo" }) { timezone { name offset regionID } }
 }`;
 const END_TUTORIAL = gql`mutation TutorialUpdate { updateUser(update: { tutorial: COMPLETED }) { tutorial } }`;
+const WEEK = gql`query FetchEvents($from: Time!, $to: Time!) {
+  events(from: $from, to: $to, buildVirtual: true) { uid title recurrenceID calendar { uid } }
+}`;
+const RENAME_ONE = gql`mutation UpdateEvent($uri: EventURI!, $event: UpdateEventInput!) {
+  updateEvent(uri: $uri, event: $event, recurrenceRange: ONE) { uid }
+}`;
 
 async function begin() {
   const device = await openDevice('sql-bridge', { isOfflineFirst: false });
@@ -25,6 +32,13 @@ async function begin() {
 }
 
 type Start = Awaited<ReturnType<typeof begin>>;
+
+/** The time of the series in the third week of March. */
+async function findTime({ apolloClient }: Start['tab']) {
+  const variables = { from: '2024-03-18T00:00:00+03:00', to: '2024-03-25T00:00:00+03:00' };
+  const { data } = await apolloClient.query({ query: WEEK, variables, fetchPolicy: 'no-cache' });
+  return data.events.find(({ uid }: { uid: string }) => uid === 'TEST-SERIES');
+}
 
 const changes = {
   'made here': ({ tab }: Start) => tab.apolloClient.mutate({ mutation: MOVE }),
@@ -86,6 +100,49 @@ it.each([
   await tab.apolloClient.mutate({ mutation: MOVE });
   if (!hasNetwork) tab.network.setOnline(false);
   await expect.poll(find).toEqual(onMonday);
+});
+
+it('keeps a series on its days when the network goes before the device knows where another one has moved the account', async () => {
+  const { device, tab } = await begin();
+  // In Vladivostok it is Friday by then.
+  await device.createElsewhere('Thursday night', {
+    uid: 'TEST-SERIES',
+    from: '2024-03-14T23:30:00+03:00',
+    to: '2024-03-15T00:30:00+03:00',
+    recurrence: { freq: 'WEEKLY', weekdays: [{ day: 'TH' }] },
+  });
+  await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
+  await device.moveAccount('Asia/Vladivostok');
+  await device.createElsewhere('New');
+  tab.line.interfere = ({ operationName }, send) =>
+    operationName === 'UserQuery' ? Promise.reject(networkError()) : send();
+  await findTime(tab);
+  await expect.poll(tab.stored).toEqual(['New']);
+  tab.network.setOnline(false);
+
+  expect(await findTime(tab)).toMatchObject({ recurrenceID: '2024-03-21T20:30:00Z' });
+});
+
+it('keeps a change of one time that has waited while another device has given its series the days and hours of another zone', async () => {
+  timezoneSettingsState.set(() => ({ timezone: 'Europe/Moscow' }));
+  onTestFinished(() => timezoneSettingsState.set(() => ({ timezone: undefined })));
+  const { device, tab } = await begin();
+  // In Los Angeles it is still Wednesday, and after the next weekend an hour earlier.
+  await device.createElsewhere('Thursday morning', {
+    uid: 'TEST-SERIES',
+    from: '2024-03-07T10:30:00+03:00',
+    to: '2024-03-07T11:30:00+03:00',
+    recurrence: { freq: 'WEEKLY', weekdays: [{ day: 'TH' }] },
+  });
+  await tab.offline.dataSyncService.syncFromServer({ categories: ['caldav'] });
+  tab.network.setOnline(false);
+  const { uid, calendar, recurrenceID } = await findTime(tab);
+  const uri = { uid, calendar: calendar.uid, recurrenceID };
+  await tab.apolloClient.mutate({ mutation: RENAME_ONE, variables: { uri, event: { title: 'Renamed' } } });
+  await device.moveAccount('America/Los_Angeles');
+  tab.network.setOnline(true);
+  await expect.poll(tab.waiting).toBe(0);
+  expect(await findTime(tab)).toMatchObject({ title: 'Renamed', recurrenceID: '2024-03-21T06:30:00Z' });
 });
 
 describe('when another device has moved the account before the network is back', () => {

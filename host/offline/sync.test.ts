@@ -46,7 +46,6 @@ it('fetches no events when nothing has changed, and only the changed ones otherw
     'FetchEventsByUris',
     'FetchEventsEtags',
     'FetchEventsEtags',
-    'UserQuery',
   ]);
   expect(device.requests.at(-1)?.variables).toMatchObject({ uris: [{ uid: first.uid }] });
   expect(await tab.stored()).toEqual(['Renamed']);

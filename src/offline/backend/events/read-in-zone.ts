@@ -1,6 +1,9 @@
 import { countDaysAhead, hasSameDays, turnRule } from '@/foundation/dates';
 import type { ChosenDays, EventRecord } from './event-record';
 
+type Ruled = Pick<EventRecord, 'from'> &
+  Partial<Pick<EventRecord, 'fullDay' | 'recurrence' | 'recurrenceID'>>;
+
 /**
  * The event for somebody in another zone. A rule names its days by the clocks of its reader: Thursday, 05:00, in
  * Vladivostok is still Wednesday in Moscow.
@@ -8,7 +11,7 @@ import type { ChosenDays, EventRecord } from './event-record';
  * No rule says "the day after each 30th". There the series is a day off, and has to find its way home all the same: so it
  * is always the rule as somebody chose it that is put in other words.
  */
-export function readInZone(record: EventRecord, former: string, timezone: string): EventRecord {
+export function readInZone<E extends Ruled>(record: E, former: string, timezone: string): E {
   const { recurrence, recurrenceID, from, fullDay } = record;
   if (!recurrence || fullDay) return record;
   const days = countDaysAhead(new Date(recurrenceID ?? from), timezone, former);

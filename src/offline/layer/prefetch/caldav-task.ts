@@ -31,8 +31,6 @@ export async function runCaldavTask(run: PrefetchRun): Promise<void> {
   const { added, updated, unchanged, deleted, etags } = await diffCalendars(run, revision);
   const [eventTags] = await Promise.all([
     fetchEventTags(run, updated, bound),
-    // The rules of series name their days by the clocks of the account, which may have moved with them.
-    updated.length > 0 && fetchService.fetchUser(run.stored),
     added.length > 0 && fetchAllEvents(run, added, { bound }),
     unchanged.length > 0 && fetchNewMonths(run, unchanged, bound),
     deleted.length > 0 && write(() => caldavService.deleteCalendars({ uids: deleted })),

@@ -1,4 +1,5 @@
 import type { DocumentNode } from '@apollo/client/core';
+import { getMainDefinition } from '@apollo/client/utilities';
 import { getOAuthApiService } from '@/client/auth';
 import { type GraphqlClient, OFFLINE_REQUEST_HEADER, OfflineRequestKind } from '@/client/graphql';
 import {
@@ -43,10 +44,27 @@ export interface FetchOptions {
   mustBeStored?: boolean;
 }
 
+/** Rules name their days by the clocks of the account, and another device may have moved that: the answer says by which. */
+function withUser(query: DocumentNode): DocumentNode {
+  const { selections } = getMainDefinition(UserQuery).selectionSet;
+  return {
+    ...query,
+    definitions: query.definitions.map((definition) => {
+      if (definition.kind !== 'OperationDefinition') return definition;
+      const { selectionSet } = definition;
+      return {
+        ...definition,
+        selectionSet: { ...selectionSet, selections: [...selectionSet.selections, ...selections] },
+      };
+    }),
+  };
+}
+
 /** The offline layer's own requests. The cache-save links store what they bring. */
 export class OfflineFetchService {
   private readonly logger: OfflineLogger;
-  private readonly eventsByUris = buildFetchEventsByUris(eventParts);
+  private readonly events = withUser(FetchEvents);
+  private readonly eventsByUris = withUser(buildFetchEventsByUris(eventParts));
 
   constructor(
     private readonly apolloClient: GraphqlClient,
@@ -80,7 +98,7 @@ export class OfflineFetchService {
       showDeclined: true,
       ...descriptionFormat,
     };
-    return (await this.query<{ events: ServerEvent[] }>(FetchEvents, variables, options)).events;
+    return (await this.query<{ events: ServerEvent[] }>(this.events, variables, options)).events;
   }
 
   async fetchEventsByUris(uris: readonly EventReference[], options?: FetchOptions): Promise<ServerEvent[]> {

@@ -4,6 +4,7 @@ import { type EventInput, UserQuery } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { countDaysAhead, turnRule } from '@/foundation/dates';
 import { markBackendSync } from '@/offline/backend/operations';
+import { timezoneSettingsState } from '@/ui/state';
 
 type RuledPart = Partial<Pick<EventInput, 'recurrence'>>;
 
@@ -18,7 +19,7 @@ interface RuledChange {
 /**
  * A rule names its days by the clocks of the account, and another device may have moved that to another zone while the
  * change was waiting: Thursday evening in Moscow is Friday in Vladivostok. Gives the variables with the rule as it is
- * called there. Fails when nobody answers.
+ * called there. By the same clocks the page has to read what the server says of a series. Fails when nobody answers.
  */
 export async function followZone(
   client: GraphqlClient,
@@ -26,9 +27,6 @@ export async function followZone(
   timezone: string,
   context: DefaultContext,
 ): Promise<Record<string, unknown>> {
-  const { input, event, recurrenceInput, turnInput }: RuledChange = variables;
-  const { from, fullDay } = input ?? event ?? {};
-  if (!from || fullDay) return variables;
   const current = await client
     .query({ query: UserQuery, variables: markBackendSync({}), fetchPolicy: 'no-cache', context })
     .then(
@@ -39,7 +37,12 @@ export async function followZone(
         return undefined;
       },
     );
-  const days = countDaysAhead(new Date(from), current ?? timezone, timezone);
+  if (!current) return variables;
+  timezoneSettingsState.set(() => ({ timezone: current }));
+  const { input, event, recurrenceInput, turnInput }: RuledChange = variables;
+  const { from, fullDay } = input ?? event ?? {};
+  if (!from || fullDay) return variables;
+  const days = countDaysAhead(new Date(from), current, timezone);
   if (days === 0) return variables;
   const turn = <P extends RuledPart>(part: P | undefined) =>
     part?.recurrence ? { ...part, recurrence: turnRule(part.recurrence, days) ?? part.recurrence } : part;

@@ -113,7 +113,8 @@ export function sendChange(
   async function followAccount(context: DefaultContext) {
     const { input, recurrenceInput, turnInput } = variables;
     const isRuled = [input, recurrenceInput, turnInput].some((part) => getMember(part, 'recurrence'));
-    if (!timezone || !isRuled) return variables;
+    const isOfSeries = former?.some(({ recurrence }) => recurrence);
+    if (!timezone || !(isRuled || isOfSeries)) return variables;
     const { followZone } = await import('./follow-zone');
     return followZone(client, variables, timezone, context);
   }

@@ -1,4 +1,5 @@
 import { ApolloLink } from '@apollo/client/core';
+import { noop } from '@/foundation/functions';
 import {
   type CalendarRecord,
   type CalendarService,
@@ -6,6 +7,7 @@ import {
   type Holiday,
   type OfflineHolidayService,
   type OfflineUserService,
+  readInZone,
   type ServerEvent,
   toRecords,
   type User,
@@ -20,6 +22,8 @@ import { AddRequestLink } from './add-request-link';
 import { CacheSaveLink, type CacheSaveServices } from './cache-save-link';
 
 /* One controller for each kind of data: its links fill the local copy from what passes through the client. */
+
+const ACCOUNT_LOCK = 'calendar-offline-user';
 
 interface FetchingServices extends CacheSaveServices {
   fetchService: OfflineFetchService;
@@ -66,13 +70,33 @@ interface EventControllerInit extends FetchingServices {
   localCopy: LocalCopy;
   eventService: PageEventService;
   eventToCalendarService: EventToCalendarService;
+  userService: OfflineUserService;
+}
+
+interface UserAnswer {
+  user?: User | null;
 }
 
 export class EventController {
   constructor(private readonly init: EventControllerInit) {}
 
   getApolloLinks(): ApolloLink {
-    const { changes, context, eventService, eventToCalendarService, fetchService, localCopy } = this.init;
+    const { changes, context, eventService, eventToCalendarService, fetchService, localCopy, userService } =
+      this.init;
+    /** The copy names the days of all rules by the clocks of one zone, which stays until they are stored. */
+    const storeInOwnZone = (
+      events: readonly ServerEvent[],
+      { user }: UserAnswer,
+      store: (events: readonly ServerEvent[]) => Promise<void>,
+    ) =>
+      context.withLock(ACCOUNT_LOCK, async () => {
+        const own = (await userService.getUser())?.timezone.name;
+        const zone = user?.timezone.name;
+        if (!own || !zone || zone === own) return store(events);
+        // Another device has moved the account, unless the answer is an old one. Should this fail, the next answer asks again.
+        fetchService.fetchUser().catch(noop);
+        return store(events.map((event) => readInZone(event, zone, own)));
+      });
     const leaveOutHeldBack = async (events: readonly ServerEvent[], heldBack: HeldBack) => {
       const news = events.filter(({ uid }) => heldBack.events.includes(uid));
       if (news.length > 0) await changes.keepForUndoing(heldBack, toRecords(news, eventService.logger));
@@ -90,7 +114,7 @@ export class EventController {
       },
       context,
     );
-    const saveEventsCacheLink = new CacheSaveLink<{ events: ServerEvent[] }>(
+    const saveEventsCacheLink = new CacheSaveLink<{ events: ServerEvent[] } & UserAnswer>(
       {
         operationName: 'FetchEvents',
         markOnly: true,
@@ -99,24 +123,28 @@ export class EventController {
           const { events } = data;
           const { from, to, calendars } = operation.variables;
           context.scheduleSaveFromEvents?.(events, 'runtime-sync');
-          await eventService.writeAndRevalidateEvents({
-            events: await leaveOutHeldBack(events, heldBack),
-            interval: { from, to },
-            calendars,
-            deleteCreatedInOffline,
-            keptUids: heldBack.events,
-          });
+          await storeInOwnZone(events, data, async (read) =>
+            eventService.writeAndRevalidateEvents({
+              events: await leaveOutHeldBack(read, heldBack),
+              interval: { from, to },
+              calendars,
+              deleteCreatedInOffline,
+              keptUids: heldBack.events,
+            }),
+          );
           localCopy.settle(operation, { data });
         },
       },
       this.init,
     );
-    const saveEventsDumbCacheLink = new CacheSaveLink<{ eventsByURIs: ServerEvent[] }>(
+    const saveEventsDumbCacheLink = new CacheSaveLink<{ eventsByURIs: ServerEvent[] } & UserAnswer>(
       {
         operationName: 'FetchEventsByUris',
         markOnly: true,
-        onResponse: async ({ data, heldBack }) =>
-          eventService.writeEventsDumb({ events: await leaveOutHeldBack(data.eventsByURIs, heldBack) }),
+        onResponse: ({ data, heldBack }) =>
+          storeInOwnZone(data.eventsByURIs, data, async (events) =>
+            eventService.writeEventsDumb({ events: await leaveOutHeldBack(events, heldBack) }),
+          ),
       },
       this.init,
     );
@@ -124,8 +152,7 @@ export class EventController {
   }
 }
 
-interface UserNews {
-  user?: User | null;
+interface UserNews extends UserAnswer {
   /** What a change has changed. */
   updateUser?: Partial<User>;
 }
@@ -146,7 +173,7 @@ export class UserController {
         operationName: ['UserQuery', 'UpdateUserTimezone', 'TutorialUpdate'],
         isServersOwn: true,
         // A slow database may have several answers before it, also from other web views.
-        onResponse: ({ data }) => this.init.context.withLock('calendar-offline-user', () => this.store(data)),
+        onResponse: ({ data }) => this.init.context.withLock(ACCOUNT_LOCK, () => this.store(data)),
       },
       this.init,
     );
