@@ -60,7 +60,7 @@ export async function listRequests(
   const askTimes = async () => {
     // Whoever gives all times new hours, or another name, means those, too.
     const isReplacing = ['from', 'title'].some((field) => getMember(variables.event, field));
-    if (!former || !(isDeleted || (variables.newUID && isReplacing))) return [];
+    if (!former || !(isDeleted || (variables.newUID && variables.base && isReplacing))) return [];
     const { findReplannedTimes } = await import('@/offline/moved-events');
     const since = isDeleted ? undefined : madeAt;
     return findReplannedTimes(toServerClient(client, context), { ...uri, former, since });
