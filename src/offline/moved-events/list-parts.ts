@@ -122,7 +122,7 @@ export async function listParts(
       former,
       lost,
       titles,
-      isTitleNeeded: known.isTitleNeeded ?? false,
+      isTitleNeeded: known.isTitleNeeded || parts.length === 0,
       timezone,
     });
     const candidates = answer.data.events.filter(

@@ -19,7 +19,7 @@ interface CalendarsDiff {
 
 /** Brings calendars and events up to date, fetching only what has changed. */
 export async function runCaldavTask(run: PrefetchRun): Promise<void> {
-  const { caldavService, changes, fetchService, localCopy, metaService } = run.services;
+  const { caldavService, changes, localCopy, metaService } = run.services;
   run.logger.info('fetch calDAV resources');
   const endComparison = await localCopy.beginComparison();
   const base = await changes.getAnswerBase();
