@@ -5,8 +5,10 @@ import { openGallery } from '../kit/gallery';
 import { openSynced, SYNC_FAILURE, switchOnOfflineMode } from '../offline/offline-mode';
 import { AgendaScreen } from '../screens/agenda-screen';
 import { AttendeesRow } from '../screens/attendees-row';
+import { CalendarFormScreen } from '../screens/calendar-form-screen';
 import { DayScreen } from '../screens/day-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
+import { PlannerScreen } from '../screens/planner-screen';
 import { expect, test } from '../support/calendar-test';
 import { drag } from '../support/gestures';
 import { enlargeLetters } from '../support/letters';
@@ -216,6 +218,47 @@ test.describe('on a small phone', () => {
     };
     // The button slides in.
     await expect.poll(measureGap).toBeGreaterThanOrEqual(0);
+  });
+});
+
+test('held sideways, titles leave their place to what is set or chosen', async ({ page, host }) => {
+  await host.change({ profile: 'full' });
+  await page.setViewportSize({ width: 568, height: 162 });
+  await page.goto('/#/calendar/edit/WORK');
+  const calendar = new CalendarFormScreen(page);
+  await calendar.title.fill('Дни рождения внуков и именины');
+  for (const part of [calendar.color(1), page.getByText('Описание', { exact: true })]) {
+    await part.scrollIntoViewIfNeeded();
+    for (const shown of [part, page.getByRole('button', { name: 'Сохранить' })])
+      await expect(shown).toBeInViewport({ ratio: 1 });
+  }
+  await calendar.title.fill('Работа');
+
+  await page.goto('/#/create');
+  const planner = new PlannerScreen(page);
+  await planner.prompt.click();
+  const room = planner.getChip('Ладога');
+  await room.click();
+  for (const shown of [room, planner.done]) await expect(shown).toBeInViewport({ ratio: 1 });
+});
+
+test.describe('abroad', () => {
+  test.use({ timezoneId: 'America/New_York' });
+
+  test('the question about the time zone shows where one is, and its answers', async ({ page, host }) => {
+    await host.change({ features: { 'use-user-timezone-modal-sugest': true } });
+    await page.goto('/');
+    const card = page.getByRole('dialog', { name: 'Обновить часовой пояс?' });
+    for (const size of [
+      { width: 320, height: 410 },
+      { width: 568, height: 145 },
+    ]) {
+      await page.setViewportSize(size);
+      for (const name of ['Обновить', 'Отмена'])
+        await expect(card.getByRole('button', { name })).toBeInViewport({ ratio: 1 });
+      // The last line may touch the edge.
+      await expect.poll(() => countHiddenPixels(card.locator('.kestoModalFrame__content'))).toBeLessThan(4);
+    }
   });
 });
 

@@ -22,7 +22,7 @@ export type {
 export { EventForm } from './frame/event-form';
 export { useStopAtInput } from './frame/use-stop-at-input';
 export { AskAgainButton } from './layout/ask-again-button';
-export { FlexGrowContainer, FormBody, FormScroll, FormSection } from './layout/containers';
+export { FlexGrowContainer, FormBody, FormScroll, FormSection, TitledRows } from './layout/containers';
 export { Footer } from './layout/footer';
 export { SaveButton } from './layout/save-button';
 export { trimValue } from './layout/trim-value';

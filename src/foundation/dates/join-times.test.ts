@@ -49,13 +49,6 @@ it.each([
     '17T20:30 – 17T21:15',
   ],
   [
-    'an end before the start that the other one has chosen',
-    '17T14:00 – 17T15:00',
-    '17T14:00 – 17T14:30',
-    '17T14:45 – 17T15:00',
-    '17T14:45 – 17T15:00',
-  ],
-  [
     'the end of a night that becomes a day',
     '17T20:00 – 18T08:00',
     '17T20:00 – 18T10:00',
@@ -102,4 +95,13 @@ it('lets the newer word hold where both have chosen another hour', () => {
   );
   const shorter = toTimes('17T14:00 – 17T14:30');
   expect(joinTimes({ seen, older: shorter, newer }, ZONE)).toEqual(newer);
+});
+
+it('lets the newer word hold where each has taken a part of the time', () => {
+  const [seen, first, second] = ['17T20:00 – 18T08:00', '17T20:00 – 18T00:00', '18T00:00 – 18T08:00'].map(
+    toTimes,
+  );
+  if (!seen || !first || !second) throw new Error('No times');
+  expect(joinTimes({ seen, older: first, newer: second }, ZONE)).toEqual(second);
+  expect(joinTimes({ seen, older: second, newer: first }, ZONE)).toEqual(first);
 });

@@ -60,7 +60,9 @@ export function joinTimes({ seen, older, newer, isSeriesMoved }: Knowledge, time
   const ended = whole ?? (isRaced ? begun : choose(isEndChosen, begun));
   const { fullDay, start } = begun;
   const isEndLeft = begun.end === before.end;
-  const lasting = isEndLeft ? begun.end : start + getLength(ended);
+  // Two have shared it out between them, and each has taken a part.
+  if (isEndLeft && start >= ended.end) return newer;
+  const lasting = start + getLength(ended);
   // Where the other one has moved the whole event, it may not become longer than anybody wanted it.
   const latest = isEndLeft ? ended.end : lasting;
   const end = start < ended.end ? Math.min(ended.end, latest) : lasting;

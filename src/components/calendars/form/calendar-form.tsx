@@ -1,8 +1,9 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { MultilineInputWithCounter } from '@/components/controls';
-import { FormBody, FormScroll, FormSection, Reminders } from '@/components/event-form';
+import { FormBody, FormScroll, FormSection, Reminders, TitledRows } from '@/components/event-form';
 import { formatMessage } from '@/foundation/messages';
 import { useHoldUnsaved } from '@/navigation';
+import { preventDefaultHandler } from '@/ui/screen';
 import { getTestIdProps } from '@/ui/test-attributes';
 import type { SharedCalendar } from '../sharing-link/use-calendar-sharing-link';
 import { CalendarAttendeesAccess } from './access/calendar-attendees-access';
@@ -81,100 +82,102 @@ export function CalendarForm({
   };
 
   return (
-    <div className={styles.form} {...getTestIdProps(TEST_IDS.FORM)}>
+    <form className={styles.form} onSubmit={preventDefaultHandler} {...getTestIdProps(TEST_IDS.FORM)}>
       <fieldset disabled={props.isSaving} className={styles.fields}>
-        <div className={styles.header} {...getTestIdProps(TEST_IDS.HEADER)}>
-          <MultilineInputWithCounter
-            type="large"
-            isScrollable
-            blurOnEnter
-            spellCheck={false}
-            autoFocus={props.titleAutoFocus}
-            isEditable={titleIsEditable}
-            value={formState.title}
-            placeholder={formatMessage(messages.titlePlaceholder)}
-            maxInputValueLength={CALENDAR_TITLE_MAX_LENGTH}
-            restSymbolsForShowCounter={CALENDAR_REST_SYMBOLS_FOR_COUNTER}
-            testId={TEST_IDS.TITLE}
-            onChange={props.setTitle}
-            onClick={radars?.clickTitle}
-            onValidStateChange={setIsTitleValid}
-          />
-        </div>
-        <FormScroll isEnabled scrollableRef={scrollableRef}>
-          <FormBody>
-            <FormSection>
-              <CalendarColorTabs color={formState.color} onPick={pickColor} />
-            </FormSection>
-            <FormSection>
-              {enableReminders && (
-                <Reminders
-                  reminders={formState.reminders}
-                  onChange={props.setReminders}
-                  radars={radars?.reminders}
-                  isEditable={enableRemindersEdit}
-                  showReminderList={props.showReminderList}
-                  enableShareReminders={props.enableShareReminders}
-                  shareReminders={formState.shareReminders}
-                  setShareReminders={props.setShareReminders}
-                  enableReceiveSharedReminders={props.enableReceiveSharedReminders}
-                  receiveSharedReminders={formState.receiveSharedReminders}
-                  setReceiveSharedReminders={props.setReceiveSharedReminders}
-                  reminderTestId={TEST_IDS.REMINDERS.ITEM}
-                  addButtonTestId={TEST_IDS.REMINDERS.ADD}
-                />
-              )}
-            </FormSection>
-            <FormSection>
-              {enableBusyCheckbox && (
-                <BusyCheckbox checked={formState.freebusyEnabled} onChange={switchBusy} />
-              )}
-              {props.isSharingAvailable && sharedCalendar && <SharingCheckbox {...sharedCalendar} />}
-              {props.isSharingWithoutAuthAvailable && sharedCalendar && (
-                <SharingWithNoAuthCheckbox uid={sharedCalendar.uid} />
-              )}
-            </FormSection>
-            <FormSection>
-              {props.enableAttendees && (
-                <CalendarAttendeesAccess
-                  attendees={formState.attendees}
-                  scrollableRef={scrollableRef}
-                  setRefusedCount={setRefusedCount}
-                  onChange={props.changeAttendees}
-                  radars={radars?.attendees}
-                />
-              )}
-            </FormSection>
-            <FormSection>
-              {enableDescription && (
-                <DescriptionWithIcon
-                  value={formState.description}
-                  onChange={props.setDescription}
-                  onClick={radars?.clickDescription}
-                  onValidStateChange={setIsDescriptionValid}
-                />
-              )}
-              {props.enableImportLink && importLink && (
-                <CalendarLinkBlock
-                  title={formatMessage(messages.linkImport)}
-                  description={formatMessage(messages.importDescription)}
-                  link={importLink}
-                  testId={TEST_IDS.LINK_IMPORT}
-                />
-              )}
-              {props.enableCalDavLink && props.calDavLink && (
-                <CalendarLinkBlock
-                  title={formatMessage(messages.calDavLink)}
-                  link={props.calDavLink}
-                  disabled
-                  onCopy={radars?.clickCopyCalDavLink}
-                />
-              )}
-            </FormSection>
-          </FormBody>
-        </FormScroll>
+        <TitledRows>
+          <div className={styles.header} {...getTestIdProps(TEST_IDS.HEADER)}>
+            <MultilineInputWithCounter
+              type="large"
+              isScrollable
+              blurOnEnter
+              spellCheck={false}
+              autoFocus={props.titleAutoFocus}
+              isEditable={titleIsEditable}
+              value={formState.title}
+              placeholder={formatMessage(messages.titlePlaceholder)}
+              maxInputValueLength={CALENDAR_TITLE_MAX_LENGTH}
+              restSymbolsForShowCounter={CALENDAR_REST_SYMBOLS_FOR_COUNTER}
+              testId={TEST_IDS.TITLE}
+              onChange={props.setTitle}
+              onClick={radars?.clickTitle}
+              onValidStateChange={setIsTitleValid}
+            />
+          </div>
+          <FormScroll isEnabled scrollableRef={scrollableRef}>
+            <FormBody>
+              <FormSection>
+                <CalendarColorTabs color={formState.color} onPick={pickColor} />
+              </FormSection>
+              <FormSection>
+                {enableReminders && (
+                  <Reminders
+                    reminders={formState.reminders}
+                    onChange={props.setReminders}
+                    radars={radars?.reminders}
+                    isEditable={enableRemindersEdit}
+                    showReminderList={props.showReminderList}
+                    enableShareReminders={props.enableShareReminders}
+                    shareReminders={formState.shareReminders}
+                    setShareReminders={props.setShareReminders}
+                    enableReceiveSharedReminders={props.enableReceiveSharedReminders}
+                    receiveSharedReminders={formState.receiveSharedReminders}
+                    setReceiveSharedReminders={props.setReceiveSharedReminders}
+                    reminderTestId={TEST_IDS.REMINDERS.ITEM}
+                    addButtonTestId={TEST_IDS.REMINDERS.ADD}
+                  />
+                )}
+              </FormSection>
+              <FormSection>
+                {enableBusyCheckbox && (
+                  <BusyCheckbox checked={formState.freebusyEnabled} onChange={switchBusy} />
+                )}
+                {props.isSharingAvailable && sharedCalendar && <SharingCheckbox {...sharedCalendar} />}
+                {props.isSharingWithoutAuthAvailable && sharedCalendar && (
+                  <SharingWithNoAuthCheckbox uid={sharedCalendar.uid} />
+                )}
+              </FormSection>
+              <FormSection>
+                {props.enableAttendees && (
+                  <CalendarAttendeesAccess
+                    attendees={formState.attendees}
+                    scrollableRef={scrollableRef}
+                    setRefusedCount={setRefusedCount}
+                    onChange={props.changeAttendees}
+                    radars={radars?.attendees}
+                  />
+                )}
+              </FormSection>
+              <FormSection>
+                {enableDescription && (
+                  <DescriptionWithIcon
+                    value={formState.description}
+                    onChange={props.setDescription}
+                    onClick={radars?.clickDescription}
+                    onValidStateChange={setIsDescriptionValid}
+                  />
+                )}
+                {props.enableImportLink && importLink && (
+                  <CalendarLinkBlock
+                    title={formatMessage(messages.linkImport)}
+                    description={formatMessage(messages.importDescription)}
+                    link={importLink}
+                    testId={TEST_IDS.LINK_IMPORT}
+                  />
+                )}
+                {props.enableCalDavLink && props.calDavLink && (
+                  <CalendarLinkBlock
+                    title={formatMessage(messages.calDavLink)}
+                    link={props.calDavLink}
+                    disabled
+                    onCopy={radars?.clickCopyCalDavLink}
+                  />
+                )}
+              </FormSection>
+            </FormBody>
+          </FormScroll>
+        </TitledRows>
       </fieldset>
       {props.footer}
-    </div>
+    </form>
   );
 }

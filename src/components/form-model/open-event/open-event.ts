@@ -156,7 +156,6 @@ export class OpenEvent {
   readonly keep = (): void => {
     // The form that shows it looks after this save.
     this.isLeft = false;
-    this.notice = undefined;
     this.kept = this.edit.shown;
     this.keptAt = Date.now();
   };

@@ -62,7 +62,7 @@ export function UpdateTimezoneSuggestPopup({
           }),
         )}
       </Paragraph>
-      <ModalFoot>
+      <ModalFoot className={styles.actions}>
         <ButtonGroup stretched={IS_TOUCH}>
           <Button
             size="l"

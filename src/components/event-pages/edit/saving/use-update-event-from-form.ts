@@ -105,6 +105,7 @@ export function useUpdateEventFromForm({
     if (!isRoomLost && isShown() && !openEvent.hasChanges()) onSuccess();
     getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
     if (openEvent.notice) showChangedSince(openEvent.notice);
+    openEvent.notice = undefined;
     if (mayHaveMore) showMoreChanged();
   });
 

@@ -1,6 +1,6 @@
 import { useId, useLayoutEffect, useRef } from 'react';
 import { AppButton } from '@/components/controls';
-import { Footer } from '@/components/event-form';
+import { Footer, TitledRows } from '@/components/event-form';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/form-services';
 import { formatMessage } from '@/foundation/messages';
 import { AppTitle } from '@/ui/elements';
@@ -48,13 +48,15 @@ export function ConfroomsPlannerPanel() {
 
   return (
     <section ref={panel} hidden={!isOpen} tabIndex={-1} aria-labelledby={titleId} className={styles.panel}>
-      <div className={styles.header}>
-        <AppTitle id={titleId} level="2" Component="h2">
-          {formatMessage(messages.plannerTitle)}
-        </AppTitle>
-        <div className={styles.time}>{describeTime(currentFormState)}</div>
-      </div>
-      <ConfroomsPlannerContent />
+      <TitledRows>
+        <div className={styles.header}>
+          <AppTitle id={titleId} level="2" Component="h2">
+            {formatMessage(messages.plannerTitle)}
+          </AppTitle>
+          <div className={styles.time}>{describeTime(currentFormState)}</div>
+        </div>
+        <ConfroomsPlannerContent />
+      </TitledRows>
       {isOpen && (
         <Footer flexDirection="column" notice={error && <ConfroomsFormError error={error} />}>
           <AppButton size="l" stretched onClick={closeConfroomsPlanner}>
