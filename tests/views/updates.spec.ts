@@ -198,6 +198,8 @@ test('a page that stays open tells what others do meanwhile, and tells it once',
 
   await host.repair();
   await play(page, 'cancel');
+  // Asked what has become of it, the server is busy first.
+  await host.fail({ request: 'FetchEvent', kind: 'graphql-error', value: { message: 'busy' }, times: 1 });
   await comeBack(page);
   await expect(list.row('Отмена события «Показ новой версии»')).toBeVisible();
   await expect(moved).toHaveCount(0);

@@ -21,12 +21,16 @@ import {
 } from './updates-days-state';
 import { useFindElsewhere } from './use-find-elsewhere';
 
+/** The device's copy, which answers while the network is just coming back, cannot tell of what has gone. */
+const RETRY_PAUSE_MS = 5000;
+
 /** What has changed in the user's invitations since the last visit. `resetCache` counts at the first render only. */
 export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from: Date }) {
   const updates = useGlobalStateSelector(selectUpdates);
   const hasSnapshot = useGlobalStateSelector(selectHasSnapshot);
   const [isNewVisit] = useState(resetCache || !updates);
   const [hasFailedToCompare, setHasFailedToCompare] = useState(false);
+  const [retries, setRetries] = useState(0);
   const { isReady, findElsewhere, readLastShown } = useFindElsewhere();
   const today = useToday();
   const timezone = useGlobalStateSelector(selectUserTimezone);
@@ -59,6 +63,7 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
   const events = isBusy || error ? undefined : data?.events;
 
   const isBackFromEvent = useRef(!isNewVisit);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same answer is compared again.
   useEffect(() => {
     const { updates: listedUpdates, dataFromCache, intervalFromCache } = updatesDaysState.get();
     if (!events || !dataFromCache || !intervalFromCache) return;
@@ -77,19 +82,25 @@ export function useUpdatesDays({ resetCache, from }: { resetCache: boolean; from
       readLastShown,
     });
     let isCurrent = true;
+    let retry: ReturnType<typeof setTimeout> | undefined;
     run.then(
       // Only now: a snapshot that replaced the old one before the comparison was through would lose the changes.
       () => {
         isBackFromEvent.current = false;
         return setCacheData({ data: { events }, interval });
       },
-      () => isCurrent && !listedUpdates && setHasFailedToCompare(true),
+      () => {
+        if (!isCurrent) return;
+        if (listedUpdates) retry = setTimeout(() => setRetries((count) => count + 1), RETRY_PAUSE_MS);
+        else setHasFailedToCompare(true);
+      },
     );
     return () => {
       isCurrent = false;
+      clearTimeout(retry);
       run.abort();
     };
-  }, [events, loading, interval, findElsewhere, readLastShown]);
+  }, [events, loading, interval, findElsewhere, readLastShown, retries]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: in another zone the same events are at other times.
   const days = useMemo(
