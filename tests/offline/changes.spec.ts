@@ -699,32 +699,42 @@ test('a link accepts an invitation again that was declined on another device', a
   await expect.poll(() => readEvents(host, invitation)).toMatchObject([{ status: 'ACCEPTED' }]);
 });
 
-test('whoever declines a time of a series that is moved meanwhile is told only that they are asked anew', async ({
-  page,
-  host,
-}) => {
-  const team = 'Встреча команды';
-  await switchOnOfflineMode(host);
-  await openSynced(page);
-  await loseNetwork(host, page);
-  await new AgendaScreen(page).answer(team, 'Не иду');
-  await new EventPageScreen(page).chooseRange('Только это событие', 'Сохранить');
-  const declined = page.getByText(`Вы не идёте 19 марта: «${team}»`);
-  await expect(declined).toBeVisible();
+for (const isOnItsPage of [false, true])
+  test(`whoever declines a time of a series that is moved meanwhile is told only that they are asked anew, ${isOnItsPage ? 'on its page' : 'in the list'}`, async ({
+    page,
+    host,
+  }) => {
+    const team = 'Встреча команды';
+    await switchOnOfflineMode(host);
+    await openSynced(page);
+    await loseNetwork(host, page);
+    const list = new AgendaScreen(page);
+    const form = new EventPageScreen(page);
+    if (isOnItsPage) {
+      await list.open(team);
+      await form.getButton('Не иду').tap();
+    } else await list.answer(team, 'Не иду');
+    await form.chooseRange('Только это событие', 'Сохранить');
+    const declined = page.getByText(`Вы не идёте 19 марта: «${team}»`);
+    if (!isOnItsPage) await expect(declined).toBeVisible();
 
-  const meeting = await findMeeting(host, team, OLEG);
-  const move = `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+    const meeting = await findMeeting(host, team, OLEG);
+    const move = `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
     updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
   }`;
-  const uri = { uid: meeting?.uid, calendar: meeting?.calendar.uid };
-  const event = { from: '2027-03-19T17:00:00+03:00', to: '2027-03-19T17:45:00+03:00' };
-  await host.runElsewhere(move, { uri, event }, OLEG);
-  await host.repair();
-  await expect(page.getByText(/^Событие перенесли.*Ответьте на приглашение ещё раз$/)).toBeVisible({
-    timeout: 40_000,
+    const uri = { uid: meeting?.uid, calendar: meeting?.calendar.uid };
+    const event = { from: '2027-03-19T17:00:00+03:00', to: '2027-03-19T17:45:00+03:00' };
+    await host.runElsewhere(move, { uri, event }, OLEG);
+    await host.repair();
+    await expect(page.getByText(/^Событие перенесли.*Ответьте на приглашение ещё раз$/)).toBeVisible({
+      timeout: 40_000,
+    });
+    if (isOnItsPage) {
+      await page.goBack();
+      await expect(list.row(team).first()).toBeVisible();
+    }
+    await expect(declined).toHaveCount(0);
   });
-  await expect(declined).toHaveCount(0);
-});
 
 test('a change that the server refuses is told and undone', async ({ page, host }) => {
   await switchOnOfflineMode(host);

@@ -1,4 +1,4 @@
-export { endAnswerToast, noteAnswerToast } from './answer-toasts';
+export { answerNews, endAnswerToast, noteAnswerToast } from './answer-toasts';
 export {
   type Change,
   ChangeOver,

@@ -161,8 +161,12 @@ export class Person {
   /** Beside the rooms, the row of a place comes when it is asked for. */
   async typePlace(place: string): Promise<void> {
     const prompt = this.screen.getButton('Укажите место');
-    if (await prompt.isVisible()) await prompt.click();
-    await this.screen.place.fill(place);
+    // On a slow network it takes the place of the field only once the rooms are known.
+    const fill = async () => {
+      if (await prompt.isVisible()) await prompt.tap();
+      await this.screen.place.fill(place, { timeout: 5000 });
+    };
+    await fill().catch(fill);
   }
 
   /** A text that nobody has written yet. */

@@ -8,7 +8,7 @@ import { toLocalDate } from '@/foundation/dates';
 import { noop } from '@/foundation/functions';
 import { defineMessages, formatMessage } from '@/foundation/messages';
 import { getSearchParams, isFormPage, NavigationService, pageChanges, routes } from '@/navigation';
-import { noteAnswerToast } from '@/ui/changes';
+import { answerNews, noteAnswerToast } from '@/ui/changes';
 import { notifyStack, withTitles } from '@/ui/toasts';
 
 const messages = defineMessages('declined', {
@@ -30,6 +30,7 @@ const DECLINED_EVENT = gql`
 
 /** By the events' uids. On its own page, an event still shows the answers. */
 const untold = new Map<string, () => void>();
+answerNews.subscribe((uid) => void untold.delete(uid));
 let stopWaiting = noop;
 
 function openEvent({ uid, calendar, recurrenceID }: EventURI): void {

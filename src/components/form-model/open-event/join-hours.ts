@@ -26,7 +26,9 @@ export function joinHours(openEvent: OpenEvent, newest: EventFormState, isOutdat
     const { times } = join(state);
     return { ...startWithSeries(state, getLocalStart(times)), ...times, ...place };
   });
-  const { notice } = join(shown);
+  // Whoever has left the hours alone has nothing to be told.
+  const isChosen = !isEqual(pick(seen, TIMES), pick(shown, TIMES));
+  const notice = isChosen && join(shown).notice;
   if (notice === 'given way') openEvent.notice = notice;
   else if (notice) openEvent.notice ??= notice;
 }
