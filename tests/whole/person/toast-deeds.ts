@@ -43,6 +43,8 @@ export async function retry(person: Person): Promise<void> {
     else person.form.failed.push(wish);
   }
   const meant = [...told.open];
+  // Whoever has left the form behind wants it after all. Of several, nobody can tell which.
+  if (meant.length === 1) for (const wish of meant) wish.isGivenUp = false;
   // A new event comes back, though another phone has deleted it since.
   for (const wish of meant) if (wish.kind === 'make') told.doubt(wish);
   if (person.trouble || person.held.length > 0) return;
