@@ -9,6 +9,8 @@ const FORGOTTEN_MS = 25_000;
 export class Traffic {
   private readonly open = new Map<Request, number>();
   private lastMs = 0;
+  /** When the server has last done what an operation asks. */
+  private readonly successes = new Map<string, number>();
 
   constructor(private readonly page: Page) {
     const end = (request: Request) => {
@@ -19,8 +21,21 @@ export class Traffic {
       this.lastMs = Date.now();
       this.open.set(request, this.lastMs);
     });
-    page.on('requestfinished', end);
+    page.on('requestfinished', (request) => {
+      if (this.open.has(request)) this.noteSuccess(request).catch(() => undefined);
+      end(request);
+    });
     page.on('requestfailed', end);
+  }
+
+  private async noteSuccess(request: Request): Promise<void> {
+    const response = await request.response();
+    const { errors } = await response?.json();
+    if (!errors) this.successes.set(request.postDataJSON().operationName, Date.now());
+  }
+
+  hasDone(operationName: string, since: number): boolean {
+    return (this.successes.get(operationName) ?? 0) >= since;
   }
 
   isQuiet(): boolean {

@@ -46,10 +46,12 @@ export const answerDeeds: Deeds = {
       }
       person.note(`answers "${answer}"`);
       await person.hear();
+      const tappedAt = Date.now();
       await button.click();
       await person.awaitEnd(wish, 'Сохранить', async () => {
-        // It looks pressed as soon as it is tapped.
-        return traffic.isQuiet() && (await isPressed(button));
+        // It looks pressed as soon as it is tapped. On a slow network the phone is busy with other things for long.
+        const isSent = traffic.hasDone('ReactEvent', tappedAt) || traffic.isQuiet();
+        return isSent && (await isPressed(button));
       });
     },
   },
