@@ -30,8 +30,8 @@ export class Traffic {
 
   private async noteSuccess(request: Request): Promise<void> {
     const response = await request.response();
-    const { errors } = await response?.json();
-    if (!errors) this.successes.set(request.postDataJSON().operationName, Date.now());
+    const answer = await response?.json();
+    if (answer && !answer.errors) this.successes.set(request.postDataJSON().operationName, Date.now());
   }
 
   hasDone(operationName: string, since: number): boolean {
