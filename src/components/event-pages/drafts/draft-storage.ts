@@ -53,11 +53,7 @@ const reportLoadFailure = (error: unknown) =>
 /** What people write in drafts is private, and logs leave the device. */
 const describe = (drafts: DraftsMap) => ({ count: Object.keys(drafts).length });
 
-/**
- * Null when nothing is stored, nothing when the storage did not tell. A text that was cut off counts as none: nobody
- * can read it any more, and it would keep every later draft from being stored.
- */
-export async function getDraftsFromStorage(): Promise<DraftsMap | null | undefined> {
+async function readDrafts(): Promise<DraftsMap | null | undefined> {
   try {
     const text = await (await getKeyValueStorage()).getItemOrThrow(getStorageKey());
     if (!text) return null;
@@ -75,6 +71,13 @@ export async function getDraftsFromStorage(): Promise<DraftsMap | null | undefin
     return undefined;
   }
 }
+
+/**
+ * Null when nothing is stored, nothing when the storage did not tell. A text that was cut off counts as none: nobody
+ * can read it any more, and it would keep every later draft from being stored. Waits for a change that is being written: the
+ * screens would go back to what was there before.
+ */
+export const getDraftsFromStorage = () => withWebLock(DRAFTS_NAMESPACE, readDrafts);
 
 /** Tells whether they were written. */
 async function setDraftsToStorage(drafts: DraftsMap): Promise<boolean> {
@@ -98,7 +101,7 @@ export async function changeStoredDrafts(change: (drafts: DraftsMap) => DraftsMa
   // Without a network a page may not know yet whose they are. Their owner would not find them, but others would.
   if (!getCurrentUserEmail()) return false;
   const isWritten = await withWebLock(DRAFTS_NAMESPACE, async () => {
-    const stored = await getDraftsFromStorage();
+    const stored = await readDrafts();
     return stored !== undefined && setDraftsToStorage(change(stored ?? {}));
   });
   return isWritten === true;
