@@ -35,7 +35,7 @@ function findNearestMasterOccurrence(
   return nearest;
 }
 
-/** What waits for the user's answer, in time order: of a series, the nearest occurrence. */
+/** What waits for the user's answer, in time order: of a series that has none, the nearest occurrence. */
 export async function findInvitations(
   store: TableStore<EventRecord>,
   moment: UserMoment,
@@ -57,14 +57,10 @@ export async function findInvitations(
       findWaiting('master', Number.NEGATIVE_INFINITY, transaction),
     ]);
     const chains = masters.map(({ uid, calendarID }) => ({ uid, calendarID, recurrenceKind: 'override' }));
-    const masterOids = waitingOverrides.map(({ uid, calendarID }) => makeOid(uid, calendarID));
-    const [overrides, knownMasters] = await Promise.all([
-      store.find({ index: 'overridesIndex', keys: chains, transaction }),
-      store.find({ keys: [...new Set(masterOids)], transaction }),
-    ]);
-    const known = new Set(knownMasters.map(({ oid }) => oid));
-    // Somebody invited to one occurrence alone has no series to show it in.
-    const alone = waitingOverrides.filter(({ uid, calendarID }) => !known.has(makeOid(uid, calendarID)));
+    const overrides = await store.find({ index: 'overridesIndex', keys: chains, transaction });
+    const waiting = new Set(masters.map(({ oid }) => oid));
+    // One was moved since its series was answered, or somebody is invited to it alone.
+    const alone = waitingOverrides.filter(({ uid, calendarID }) => !waiting.has(makeOid(uid, calendarID)));
     return { singles: [...singles, ...alone], masters, overrides };
   });
 

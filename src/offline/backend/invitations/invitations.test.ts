@@ -227,4 +227,18 @@ it('lists what waits for an answer: of a series, its next unanswered time', asyn
   );
   expect(await show()).toContain('05T18:00 Once home');
   expect(waiting.status).toBe(NEEDS_ACTION);
+
+  // The organizer has moved one time of a series that was accepted.
+  await backend.eventService.reactEvent({ input: { uid: 'E', calendar: 'home', status: ACCEPTED } });
+  await backend.eventService.edit(async (events) => {
+    const series = await events.getEvent('E:home');
+    const time = { ...onMarch(8), from: '2024-03-08T15:00:00+03:00', to: '2024-03-08T16:00:00+03:00' };
+    if (series)
+      events.put([
+        applyPatches({ ...series, status: NEEDS_ACTION }, [
+          { ...time, oid: 'E:home:8', recurrenceKind: 'override' },
+        ]),
+      ]);
+  });
+  expect(await show()).toEqual(['05T18:00 Tonight home', '05T18:00 Once home', '08T15:00 Meeting home']);
 });
