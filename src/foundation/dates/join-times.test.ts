@@ -89,7 +89,8 @@ it('lets the newer word hold where both have chosen another hour', () => {
     toTimes,
   );
   if (!seen || !older || !newer) throw new Error('No times');
-  expect(joinTimes({ seen, older, newer }, ZONE)).toEqual(newer);
+  const event = { ...newer, title: 'Lunch' };
+  expect(joinTimes({ seen, older, newer: event }, ZONE)).toEqual(newer);
   expect(joinTimes({ seen, older, newer, isSeriesMoved: true }, ZONE)).toEqual(
     toTimes('18T15:00 – 18T16:00'),
   );

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { startOfUtcDay } from './full-day';
 import type { Interval } from './interval';
@@ -26,6 +27,8 @@ interface Knowledge {
  * meant.
  */
 export function joinTimes({ seen, older, newer, isSeriesMoved }: Knowledge, timezone: string): Times {
+  // Whoever asks may have more of the event in hand, which is not to be joined here.
+  const newest = pick(newer, ['from', 'to', 'fullDay']);
   const read = ({ fullDay }: Times, date: Date) =>
     date.getTime() + (fullDay ? 0 : getTimezoneOffset(timezone, date) * MS_IN_MINUTE);
   const seenStart = read(seen, seen.from);
@@ -48,7 +51,7 @@ export function joinTimes({ seen, older, newer, isSeriesMoved }: Knowledge, time
 
   const isRaced = isStartChosen(first) && isStartChosen(last);
   if (!isSeriesMoved && isRaced && (first.start !== last.start || first.fullDay !== last.fullDay))
-    return newer;
+    return newest;
 
   const { day } = choose((parts) => parts.day !== before.day);
   // Hours and whole days do not mix.
@@ -61,7 +64,7 @@ export function joinTimes({ seen, older, newer, isSeriesMoved }: Knowledge, time
   const { fullDay, start } = begun;
   const isEndLeft = begun.end === before.end;
   // Two have shared it out between them, and each has taken a part.
-  if (isEndLeft && start >= ended.end) return newer;
+  if (isEndLeft && start >= ended.end) return newest;
   const lasting = start + getLength(ended);
   // Where the other one has moved the whole event, it may not become longer than anybody wanted it.
   const latest = isEndLeft ? ended.end : lasting;
