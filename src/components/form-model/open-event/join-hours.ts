@@ -26,9 +26,8 @@ export function joinHours(openEvent: OpenEvent, newest: EventFormState, isOutdat
     const { times } = join(state);
     return { ...startWithSeries(state, getLocalStart(times)), ...times, ...place };
   });
-  // Whoever has left the hours alone has nothing to be told.
-  const isChosen = !isEqual(pick(seen, TIMES), pick(shown, TIMES));
-  const notice = isChosen && join(shown).notice;
+  // Whoever has changed nothing saves nothing of which there is to be told.
+  const notice = !isEqual(seen, shown) && join(shown).notice;
   if (notice === 'given way') openEvent.notice = notice;
   else if (notice) openEvent.notice ??= notice;
 }
