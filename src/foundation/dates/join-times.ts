@@ -17,7 +17,7 @@ interface Knowledge {
   older: Times;
   newer: Times;
   /** The older one has moved all of a series: its new days are not those of this event alone. */
-  isSeriesMoved?: boolean;
+  isSeriesMoved?: boolean | undefined;
 }
 
 /**
@@ -83,9 +83,9 @@ interface Meeting extends Pick<Knowledge, 'seen' | 'isSeriesMoved'> {
 }
 
 /** The same for a person who has to be told when it is not what their form has shown. */
-export function joinWithOthers({ mine, theirs, isOutdated, ...known }: Meeting, timezone: string) {
-  const whole = joinTimes({ ...known, older: theirs, newer: mine }, timezone);
-  const times = isOutdated ? joinTimes({ seen: known.seen, older: mine, newer: theirs }, timezone) : whole;
+export function joinWithOthers({ seen, mine, theirs, isOutdated, isSeriesMoved }: Meeting, timezone: string) {
+  const whole = joinTimes({ seen, older: theirs, newer: mine, isSeriesMoved }, timezone);
+  const times = isOutdated ? joinTimes({ seen, older: mine, newer: theirs }, timezone) : whole;
   const { from, to, fullDay } = mine;
   const isShown = isEqual(times, { from, to, fullDay });
   /** "joined": all that the person has chosen is in it. */

@@ -1,5 +1,4 @@
 import type { DocumentNode } from '@apollo/client/core';
-import { getMainDefinition } from '@apollo/client/utilities';
 import { getOAuthApiService } from '@/client/auth';
 import { type GraphqlClient, OFFLINE_REQUEST_HEADER, OfflineRequestKind } from '@/client/graphql';
 import {
@@ -20,6 +19,7 @@ import { getMember, hasKey, isNumber } from '@/foundation/guards';
 import type { EventReference, OfflineLogger, ServerEvent } from '@/offline/backend';
 import { markPrefetch } from '@/offline/backend/operations';
 import { OFFLINE_PASSTHROUGH_HEADER } from '../address-book/offline-responses';
+import { joinOperations } from '../link/join-operations';
 import type { OfflineContext } from '../offline-platform';
 import type { SaveWatcher } from '../save/cache-save-link';
 import {
@@ -45,20 +45,7 @@ export interface FetchOptions {
 }
 
 /** Rules name their days by the clocks of the account, and another device may have moved that: the answer says by which. */
-function withUser(query: DocumentNode): DocumentNode {
-  const { selections } = getMainDefinition(UserQuery).selectionSet;
-  return {
-    ...query,
-    definitions: query.definitions.map((definition) => {
-      if (definition.kind !== 'OperationDefinition') return definition;
-      const { selectionSet } = definition;
-      return {
-        ...definition,
-        selectionSet: { ...selectionSet, selections: [...selectionSet.selections, ...selections] },
-      };
-    }),
-  };
-}
+const withUser = (query: DocumentNode) => joinOperations(query, UserQuery);
 
 /** The offline layer's own requests. The cache-save links store what they bring. */
 export class OfflineFetchService {

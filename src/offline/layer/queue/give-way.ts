@@ -26,10 +26,14 @@ export interface GivingWay {
   onJoined?: (() => void) | undefined;
 }
 
+export interface SentRule {
+  recurrence?: EventInput['recurrence'];
+}
+
 interface SentValues {
   base?: SavedValues;
   event?: Partial<UpdateEventInput>;
-  recurrenceInput?: Pick<EventInput, 'recurrence'>;
+  recurrenceInput?: SentRule;
 }
 
 interface GivingWayOptions extends GivingWay {

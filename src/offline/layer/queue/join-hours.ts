@@ -1,5 +1,4 @@
 import isEqual from 'fast-deep-equal';
-import type { EventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent, SavedValues } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
@@ -12,15 +11,13 @@ import {
   turnNights,
 } from '@/foundation/dates';
 import { toClockDay } from '@/offline/backend/recurrence';
-import type { GivingWay } from './give-way';
+import type { GivingWay, SentRule } from './give-way';
 
 interface SentTimes {
   from?: string;
   to?: string;
   fullDay?: boolean;
 }
-
-type SentRule = Partial<Pick<EventInput, 'recurrence'>>;
 
 interface SentHours {
   base?: SavedValues;

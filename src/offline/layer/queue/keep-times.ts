@@ -1,17 +1,13 @@
-import { type DocumentNode, gql } from '@apollo/client/core';
-import { Kind } from 'graphql';
-import type { EventInput, UpdateEventInput } from '@/client/graphql/documents';
+import { gql } from '@apollo/client/core';
+import type { UpdateEventInput } from '@/client/graphql/documents';
 import type { CalendarEvent } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
 import type { EventRecord } from '@/offline/backend';
 import { findMovedTime } from '@/offline/backend/recurrence';
 import { isTimeMoved, isTimeRenamed } from '@/offline/moved-events';
+import { joinOperations } from '../link/join-operations';
 import { getEventUri } from './change-subject';
-import type { GivingWay, SentChange } from './give-way';
-
-interface SentRule {
-  recurrence?: EventInput['recurrence'];
-}
+import type { GivingWay, SentChange, SentRule } from './give-way';
 
 interface SentSeries {
   newUID?: string;
@@ -26,23 +22,6 @@ interface KeptTimes extends Pick<GivingWay, 'onGivenWay' | 'onJoined'> {
   times: readonly CalendarEvent[];
   /** What the device's copy had of it. */
   former: readonly EventRecord[];
-}
-
-/** The server does in one go what both say, and in this order. */
-function joinOperations(first: DocumentNode, second: DocumentNode): DocumentNode {
-  const added = second.definitions.find((definition) => definition.kind === Kind.OPERATION_DEFINITION);
-  if (!added) return first;
-  const definitions = first.definitions.map((definition) => {
-    if (definition.kind !== Kind.OPERATION_DEFINITION) return definition;
-    const { selectionSet, variableDefinitions = [] } = definition;
-    const selections = [...selectionSet.selections, ...added.selectionSet.selections];
-    return {
-      ...definition,
-      variableDefinitions: [...variableDefinitions, ...(added.variableDefinitions ?? [])],
-      selectionSet: { ...selectionSet, selections },
-    };
-  });
-  return { ...first, definitions };
 }
 
 /**

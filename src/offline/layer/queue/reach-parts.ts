@@ -1,5 +1,5 @@
 import { compact, last } from 'es-toolkit';
-import type { EventInput, EventURI, UpdateEventInput } from '@/client/graphql/documents';
+import type { EventURI, UpdateEventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
 import { type CalendarEvent, type EventClient, ReplannedError, type SavedValues } from '@/client/models';
 import { RecurrenceRange } from '@/config';
@@ -17,13 +17,9 @@ import {
 } from '@/offline/backend/recurrence';
 import { findInParts, findNextInParts, type KnownBefore, listParts } from '@/offline/moved-events';
 import { getEventUri, getRange, renameEvent, renameTime } from './change-subject';
-import type { SentChange } from './give-way';
+import type { SentChange, SentRule } from './give-way';
 import { joinWhole } from './join-whole';
 import { leaveOutFields } from './leave-out-fields';
-
-interface SentRule {
-  recurrence?: EventInput['recurrence'];
-}
 
 /** Of a change of a series, or of its later part. */
 interface SentSeries {
