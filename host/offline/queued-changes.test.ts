@@ -1198,6 +1198,35 @@ it('leaves what others have written since a change was made, and says so', async
   await expect.poll(tab.stored, soon).toEqual(['Theirs']);
 });
 
+it.each([
+  ['leaves a newer answer from another device, and says so', 0, AttendeeStatus.TENTATIVE, ['answered']],
+  ['replaces an older one, of which the device has not heard', 60_000, AttendeeStatus.DECLINED, []],
+])('an answer that has waited %s', async (_what, laterMs, status, notices) => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const { createEvent } = await device.createElsewhere('Old');
+  await tab.offline.dataSyncService.syncFromServer();
+  const uri = { uid: createEvent.uid, calendar: createEvent.calendar.uid, recurrenceID: null };
+  const hours = (await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri))).event;
+  const answer = (given: AttendeeStatus) => ({
+    input: { ...uri, setDefaultReminders: false, status: given },
+    hours,
+  });
+  tab.network.setOnline(false);
+  await tab.apolloClient.mutate({
+    mutation: ReactEvent,
+    variables: answer(AttendeeStatus.DECLINED),
+    context: { madeAt: Date.now() + laterMs },
+  });
+  await device.askAs(device.login, print(ReactEvent), answer(AttendeeStatus.TENTATIVE));
+
+  tab.network.setOnline(true);
+  await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+  const { event } = await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri));
+  expect(event.status).toBe(status);
+  await expectNotices(tab, notices);
+});
+
 describe.each([true, false])('others have moved an event, and that is the newer word: %s', (isNewer) => {
   it.each([
     ['another start beside the end', '19T10:00 – 19T14:30', '19T09:00 – 19T12:00', '19T09:00 – 19T14:30'],

@@ -617,6 +617,26 @@ test('the last word stands, whoever had it, on a phone whose clock is slow', asy
     .toMatchObject([{ title: 'Мой обед' }, { title: 'Их разбор' }]);
 });
 
+test('what others write while the phone still looks for the network is the later word', async ({
+  page,
+  host,
+}) => {
+  await host.change({ profile: 'full' });
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  const talk = await findEvent(host, 'Разбор договора');
+  const form = new EventPageScreen(page);
+  await goTo(page, getEditRoute(talk));
+  await host.fail({ request: 'services', kind: 'drop' });
+  await form.title.fill('Мой разбор');
+  await form.save.click();
+  await changeElsewhere(host, talk, { title: 'Их разбор' });
+  await expect(new AgendaScreen(page).row('Мой разбор')).toBeVisible({ timeout: 20_000 });
+  await host.repair();
+  await expect(page.getByText('Сохранено не всё: «Мой разбор»')).toBeVisible({ timeout: 40_000 });
+  await expect.poll(() => readEvents(host, /^(Мой|Их) /)).toMatchObject([{ title: 'Их разбор' }]);
+});
+
 test('an event that others have moved is not deleted, and that is said', async ({ page, host }) => {
   await switchOnOfflineMode(host);
   await openSynced(page);

@@ -54,6 +54,20 @@ function isKept(story: Story, deletion: Change): boolean {
   return deletion.kind === 'delete' && isRenamed;
 }
 
+/** The device leaves what the same person has answered since on another one. */
+function isAnsweredSince(story: Story, answer: Change): boolean {
+  const begun = story.entries.filter((entry) => entry.what === 'begun');
+  const later = begun.slice(begun.findIndex(({ change }) => change === answer));
+  const root = getRoot(story, answer.target.uid);
+  return (
+    answer.kind === 'answer' &&
+    later.some(
+      ({ change, by }) =>
+        !by.startsWith('tab') && change.kind === 'answer' && getRoot(story, change.target.uid) === root,
+    )
+  );
+}
+
 /** Whether they have to reach the server in the order in which they were made. */
 function isTied(first: Change, second: Change): boolean {
   const [uids, others] = [first, second].map((change) => [
@@ -99,14 +113,17 @@ function* judgeConfirmed(story: Story): Generator<string> {
     const about = entries.filter((entry) => 'id' in entry && entry.id === id);
     if (about.some((entry) => entry.what === 'run' && !entry.error)) continue;
     const verdict = about.find((entry) => isVerdict(entry, id));
-    const isLeftOut = isBeyondSeries(story, change) || isKept(story, change);
+    const isLeftOut =
+      isBeyondSeries(story, change) || isKept(story, change) || isAnsweredSince(story, change);
     if (!verdict && !isLeftOut) yield `change ${id} is lost`;
     else if (about.some((entry) => isDoneBefore(entry, change))) continue;
     else if (
       !entries
         // A request that was given up may reach the server after the device has decided.
         .slice(verdict && !isLeftOut ? entries.indexOf(verdict) : story.indexOf('confirmed', id))
-        .some((entry) => entry.what === 'told' && ['refused', 'kept', 'gone'].includes(entry.notice))
+        .some(
+          (entry) => entry.what === 'told' && ['refused', 'kept', 'gone', 'answered'].includes(entry.notice),
+        )
     ) {
       yield `nobody was told that change ${id} has failed`;
     }

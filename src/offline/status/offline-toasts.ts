@@ -12,10 +12,10 @@ import { unsentFlag } from './unsent-flag';
 
 /**
  * "failed": the changes still wait. "over": they do no longer. "refused": some will never arrive. "partial": all have, but
- * not everybody could be invited. "asked anew": answers were to invitations that others have moved since. "given way":
- * others have written since what some were to replace. "joined": all are saved, beside what others have made of the times.
- * "kept": others have changed what was to be deleted. "gone": changes were of what others have deleted since. "moved": new
- * events have gone to another calendar than their own.
+ * not everybody could be invited. "asked anew": answers were to invitations that others have moved since. "answered": the
+ * person has given another answer elsewhere. "given way": others have written since what some were to replace. "joined": all are
+ * saved, beside what others have made of the times. "kept": others have changed what was to be deleted. "gone": changes were of
+ * what others have deleted since. "moved": new events have gone to another calendar than their own.
  */
 export type SyncNotice =
   | 'success'
@@ -24,6 +24,7 @@ export type SyncNotice =
   | 'refused'
   | 'partial'
   | 'asked anew'
+  | 'answered'
   | 'given way'
   | 'joined'
   | 'kept'
@@ -219,6 +220,7 @@ const shows: Record<SyncNotice, (detail: SyncNoticeDetail) => void> = {
   refused: showRefusal,
   partial: showLeftOut,
   'asked anew': (detail) => noteAnswerToast(detail.events ?? [], showNewerWord(messages.askedAnew, detail)),
+  answered: (detail) => void showNewerWord(messages.answered, detail),
   'given way': (detail) => void showNewerWord(messages.givenWay, detail),
   joined: (detail) => void showNewerWord(messages.joined, detail),
   kept: (detail) => void showNewerWord(messages.kept, detail),

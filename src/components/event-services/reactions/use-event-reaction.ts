@@ -100,15 +100,16 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
   const [mutate, { loading, error, client }] = useMutation(ReactEvent);
   // A refusal takes the event out of the views. Whoever changes their mind wants it back there.
   const isRefused = useRef(false);
-  const send = (answer: Answer, options: ReactionOptions) =>
-    sendInTurn(getInvitation().uid, async () => {
+  const send = (answer: Answer, options: ReactionOptions) => {
+    const madeAt = Date.now();
+    return sendInTurn(getInvitation().uid, async () => {
       let isSent = false;
       const noteSent = () => {
         isSent = true;
       };
       try {
         return await sendPatiently(
-          () => sendNow(answer, options, noteSent),
+          () => sendNow(answer, { ...options, madeAt }, noteSent),
           () => isSent,
         );
       } catch (failure) {
@@ -125,6 +126,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
         throw refusal;
       }
     });
+  };
 
   async function answerSeries(answer: Answer) {
     const variables = toSeriesAnswer({ input: toInput(getInvitation(), answer) });
@@ -135,7 +137,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
 
   async function sendNow(
     answer: Answer,
-    { isRefetchEvents = true, hours, requestId }: ReactionOptions,
+    { isRefetchEvents = true, hours, requestId, madeAt }: ReactionOptions & { madeAt: number },
     onSend: () => void,
   ) {
     const invitation = getInvitation();
@@ -157,7 +159,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
     onSend();
     const result = await mutate({
       variables,
-      context: { ...SENT_ONCE, ...(requestId && withRequestId(requestId)) },
+      context: { ...SENT_ONCE, madeAt, ...(requestId && withRequestId(requestId)) },
       // What comes back may be the series, while the screens show its times.
       update: (cache, { data }) => {
         const recurrenceRange = answer.recurrenceRange ?? RecurrenceRange.ALL;

@@ -48,6 +48,8 @@ export class OpenEvent {
   notice?: 'given way' | 'joined' | undefined;
   /** When the person has saved what the last save takes along. */
   keptAt = 0;
+  /** When they have tapped "save", while something is checked before that. */
+  tappedAt?: number | undefined;
   /** When its form was opened, or last told what others have made of it. */
   seenAt = Date.now();
   /** What the planner knew of its rooms when the form was left. */
@@ -157,7 +159,7 @@ export class OpenEvent {
     // The form that shows it looks after this save.
     this.isLeft = false;
     this.kept = this.edit.shown;
-    this.keptAt = Date.now();
+    this.keptAt = this.tappedAt ?? Date.now();
   };
 
   /** Others have deleted it, as far as its page knows. */

@@ -40,7 +40,7 @@ export interface RefusedChange {
   /** What the person had written into the description. */
   text?: string;
   /** Where that says more than a refusal. */
-  notice?: 'asked anew' | 'given way' | 'joined' | 'kept' | 'gone' | undefined;
+  notice?: 'asked anew' | 'answered' | 'given way' | 'joined' | 'kept' | 'gone' | undefined;
   /** All was done but for them: they could not be invited. */
   leftOut?: readonly string[];
   /** The title of the calendar that a new event goes to: its own one is gone. */

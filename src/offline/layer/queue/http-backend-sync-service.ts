@@ -124,7 +124,7 @@ export class HttpBackendSyncService {
         mutation,
         variables: markBackendSync({ ...params.variables }),
         timezone: params.timezone,
-        madeAt: ts,
+        madeAt: params.madeAt ?? ts,
         former: params.isWithdrawal ? undefined : (params.seen ?? params.former),
         timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
       });

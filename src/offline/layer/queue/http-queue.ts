@@ -15,6 +15,8 @@ export interface HttpQueueParams {
   atomicNames: null;
   /** Of the account, by whose clocks a rule names its days. Those that an earlier version has queued lack it. */
   timezone?: string | undefined;
+  /** It may have come here only once the server was given up on. */
+  madeAt?: number | undefined;
   /** Of what is changed. Those that an earlier version has queued lack it. */
   title?: string | undefined;
   /** Of the one time of a series that is changed, as the calendar writes it. */
@@ -50,6 +52,7 @@ export function toQueueParams({
   variables,
   getContext,
 }: Pick<Operation, 'query' | 'variables'> & Partial<Operation>): HttpQueueParams {
+  const { madeAt, knownAs } = getContext?.() ?? {};
   // Printed: a document that was put together has no source text, or that of one of its parts.
   return {
     kind: 'graphql',
@@ -58,7 +61,8 @@ export function toQueueParams({
     atomic: null,
     atomicNames: null,
     timezone: getAccountTimezone(),
-    ...getContext?.().knownAs,
+    madeAt,
+    ...knownAs,
   };
 }
 

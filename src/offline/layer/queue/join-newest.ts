@@ -15,6 +15,7 @@ import { type GivingWay, giveWay, type SentChange } from './give-way';
 import { joinHours } from './join-hours';
 import { joinWhole } from './join-whole';
 import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-events';
+import { refuseOlderAnswer } from './refuse-older-answer';
 
 /**
  * Others have split the time off, and it goes on under a uid that this device has not heard of. The server would call its
@@ -79,6 +80,7 @@ export async function joinNewest(
     // Nobody else knows a series that the device has just made: what is there in its place is older.
     const others = knownSeries?.__createdInOffline ? omit(options, ['madeAt']) : options;
     const joined = newest ? joinHours(variables, newest, others) : variables;
+    refuseOlderAnswer(joined, newest, options);
     const kept = await giveWay({ mutation, variables: joined }, newest, { ...options, series: knownSeries });
     return { ...kept, variables: joinWhole(kept.variables, newest) };
   }

@@ -3,6 +3,7 @@ import { print } from '@apollo/client/utilities';
 import { type GraphqlClient, isSuccessfulResult, SENT_ONCE, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
 import {
+  AnsweredSinceError,
   AskedAnewError,
   isGone,
   isMadeForSome,
@@ -128,7 +129,7 @@ export function sendChange(
         if (refusal.holdsForSeries) await send(toSeriesAnswer(variables), `${uid}-series`, context);
         throw refusal;
       }
-      if (refusal instanceof ReplannedError) throw refusal;
+      if (refusal instanceof ReplannedError || refusal instanceof AnsweredSinceError) throw refusal;
       const moved = getRefusalType(refusal) && (await followCalendar(client, clock, current, context));
       if (!moved) throw refusal;
       // To the old id the server would repeat its refusal.
@@ -173,6 +174,7 @@ export function getVerdict(error: unknown, actionName: string): Verdict | undefi
 export function getRefusalNotice(error: unknown, actionName: string) {
   if (error instanceof AskedAnewError) return 'asked anew';
   if (error instanceof ReplannedError) return 'kept';
+  if (error instanceof AnsweredSinceError) return 'answered';
   // That the change was undone would read as if the event still stood there as before.
   return /^(React|Update)Event$/.test(actionName) && isGone(error) ? 'gone' : undefined;
 }

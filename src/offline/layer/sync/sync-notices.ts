@@ -11,6 +11,7 @@ import { isNewEvent } from '../queue/withdraw-event';
 /** A web view that closes sooner has shown its toast to nobody, and leaves the telling to the next. */
 const NOTICE_SEEN_MS = 5000;
 const NEXT_WRITE_MS = 60_000;
+const REFUSALS = ['refused', 'asked anew', 'answered', 'given way', 'joined', 'kept', 'gone'] as const;
 
 /** None where the database was silent. */
 export type LateChanges = Pick<ChangesState, 'heldBack' | 'stuck'>;
@@ -99,7 +100,7 @@ export class SyncNotices {
       const [partial, whole] = partition(refusals, ({ leftOut }) => leftOut !== undefined);
       const getTitles = (changes: readonly RefusedChange[]) =>
         uniq(changes.flatMap(({ title }) => title ?? []));
-      for (const notice of ['refused', 'asked anew', 'given way', 'joined', 'kept', 'gone'] as const) {
+      for (const notice of REFUSALS) {
         const changes = whole.filter((change) => (change.notice ?? 'refused') === notice);
         const events = changes.flatMap((change) => change.events ?? []);
         const texts = changes.flatMap(({ text }) => text ?? []);

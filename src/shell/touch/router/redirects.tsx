@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import {
   Navigate,
   NavigationType,
@@ -99,15 +99,19 @@ export function useViewFollowsToday(): void {
   useChangeGlobalStateSelector(selectUserTimezone, () => follow(false));
   useEffect(() => listen(document, 'visibilitychange', () => follow(false)), [follow]);
   const today = useToday();
-  // Not at midnight, under the user's eyes, but once they have put the phone down.
+  const touchedAt = useRef(Date.now());
+  // Not at midnight under the user's eyes, but once they have put the phone down.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each day anew.
   useEffect(() => {
     let timer: number | undefined;
     const wait = () => {
       window.clearTimeout(timer);
-      timer = window.setTimeout(() => follow(false), PUT_DOWN_MS);
+      timer = window.setTimeout(() => follow(false), touchedAt.current + PUT_DOWN_MS - Date.now());
     };
-    const stopListening = listen(document, 'pointerdown', wait);
+    const stopListening = listen(document, 'pointerdown', () => {
+      touchedAt.current = Date.now();
+      wait();
+    });
     wait();
     return () => {
       window.clearTimeout(timer);

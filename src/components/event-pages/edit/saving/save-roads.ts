@@ -96,7 +96,7 @@ export function createSaveRoads(
     async send(save) {
       const isOnline = selectIsOnline();
       // Offline mode's own copy may not know yet that others have closed or deleted the event, and would take the change.
-      const context = openEvent.isClosed() ? FROM_SERVER : undefined;
+      const context = { madeAt: openEvent.keptAt, ...(openEvent.isClosed() && FROM_SERVER) };
       const saved = await sendUpdate(client, save, context).catch((error: unknown) => {
         const isLost = isOnline && getServerMessages(error).length === 0;
         openEvent.mayHaveArrived = isLost || openEvent.isUnanswered();

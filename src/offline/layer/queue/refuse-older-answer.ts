@@ -1,0 +1,15 @@
+import { isWrittenSince } from '@/client/http';
+import { AnsweredSinceError, type CalendarEvent, type SentAnswer } from '@/client/models';
+import { AttendeeStatus } from '@/config';
+import type { GivingWay } from './give-way';
+
+/** The person may have changed their mind on another device while an answer waited here. */
+export function refuseOlderAnswer(
+  { input }: SentAnswer,
+  newest: CalendarEvent | null | undefined,
+  { madeAt = Number.POSITIVE_INFINITY, former }: GivingWay,
+): void {
+  if (!input?.status || !newest?.status || !former?.length || !isWrittenSince(newest, madeAt)) return;
+  const known = [AttendeeStatus.NEEDS_ACTION, input.status, ...former.map(({ status }) => status)];
+  if (!known.includes(newest.status)) throw new AnsweredSinceError();
+}
