@@ -1231,9 +1231,8 @@ describe.each([true, false])('others have moved an event, and that is the newer 
   it.each([
     ['another start beside the end', '19T10:00 – 19T14:30', '19T09:00 – 19T12:00', '19T09:00 – 19T14:30'],
     ['other hours beside the length', '19T10:00 – 19T14:30', '19T15:00 – 19T17:00', '19T15:00 – 19T19:30'],
-    ['another day beside the hour', '19T14:00 – 19T16:00', '21T10:00 – 21T12:00', '21T14:00 – 21T16:00'],
-    ['another hour beside the day', '21T10:00 – 21T12:00', '19T15:00 – 19T16:00', '21T15:00 – 21T16:00'],
-  ])('it gets %s that was chosen without a network', async (_name, mine, theirs, expected) => {
+    ['the newer of an hour and a day', '19T14:00 – 19T16:00', '21T10:00 – 21T12:00', undefined],
+  ])('it gets %s that was chosen without a network', async (_name, mine, theirs, joined) => {
     setUserTimezone('Europe/Moscow');
     onTestFinished(() => setUserTimezone(null));
     const device = await openDevice('idb', { isOfflineFirst: true });
@@ -1259,9 +1258,9 @@ describe.each([true, false])('others have moved an event, and that is the newer 
     await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
 
     const { event } = await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri));
-    const { from = '', to = '' } = toTimes(expected);
+    const { from = '', to = '' } = toTimes(joined ?? (isNewer ? theirs : mine));
     expect([event.from, event.to].map(Date.parse)).toEqual([from, to].map(Date.parse));
-    await expectNotices(tab, ['joined']);
+    await expectNotices(tab, [joined || !isNewer ? 'joined' : 'given way']);
   });
 });
 

@@ -89,11 +89,23 @@ test('an event without a name is deleted', async ({ page, host }) => {
   expect(await readEvents(host, /^$/)).toHaveLength(0);
 });
 
-for (const { part, chosen, theirs, joined } of [
-  { part: 'end', chosen: '15:30', theirs: ['17T12:15', '17T14:00'], joined: ['17T12:15', '17T15:30'] },
-  { part: 'start', chosen: '15:30', theirs: ['18T13:00', '18T14:00'], joined: ['18T15:30', '18T16:30'] },
+for (const { part, what, chosen, theirs, joined } of [
+  {
+    part: 'end',
+    what: 'leaves the rest as others have made it',
+    chosen: '15:30',
+    theirs: ['17T12:15', '17T14:00'],
+    joined: ['17T12:15', '17T15:30'],
+  },
+  {
+    part: 'start',
+    what: 'gets the day that the form shows, though others have chosen another',
+    chosen: '15:30',
+    theirs: ['18T13:00', '18T14:00'],
+    joined: ['17T15:30', '17T16:30'],
+  },
 ] as const) {
-  test(`whoever changes only the ${part} leaves the rest as others have made it`, async ({ page, host }) => {
+  test(`whoever changes the ${part} ${what}`, async ({ page, host }) => {
     const { uid, calendar } = await openEvent(page, host, lunch);
     const form = new EventPageScreen(page);
     await form[`${part}Time`].fill(chosen);

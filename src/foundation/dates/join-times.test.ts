@@ -12,21 +12,9 @@ function toTimes(text: string) {
   return { from: toDate(from), to: toDate(to), fullDay };
 }
 
+type Times = ReturnType<typeof toTimes>;
+
 it.each([
-  [
-    'an hour, the other day',
-    '17T10:00 – 17T11:00',
-    '17T14:00 – 17T15:00',
-    '18T10:00 – 18T11:00',
-    '18T14:00 – 18T15:00',
-  ],
-  [
-    'an hour, a day of summer time',
-    '17T10:00 – 17T11:00',
-    '17T14:00 – 17T15:00',
-    '29T10:00 – 29T11:00',
-    '29T14:00 – 29T15:00',
-  ],
   [
     'an end, another start',
     '17T10:00 – 17T12:00',
@@ -69,19 +57,35 @@ it.each([
     '17T10:00 – 17T13:00',
     '19T10:00 – 19T13:00',
   ],
-  [
-    'a night that begins after midnight, another day',
-    '17T22:00 – 18T06:00',
-    '18T00:30 – 18T08:30',
-    '19T22:00 – 20T06:00',
-    '20T00:30 – 20T08:30',
-  ],
-  ['whole days, another day', '17T15:00 – 17T16:00', '17 – 18', '18T15:00 – 18T16:00', '18 – 19'],
   ['a longer visit, another first day', '17 – 18', '17 – 20', '22 – 23', '22 – 25'],
 ])('joins %s', (_name, seen, mine, theirs, joined) => {
   const [older, newer] = [toTimes(mine), toTimes(theirs)];
   expect(joinTimes({ seen: toTimes(seen), older, newer }, ZONE)).toEqual(toTimes(joined));
   expect(joinTimes({ seen: toTimes(seen), older: newer, newer: older }, ZONE)).toEqual(toTimes(joined));
+});
+
+it.each([
+  ['another hour, another day', '17T10:00 – 17T11:00', '17T14:00 – 17T15:00', '18T10:00 – 18T11:00'],
+  [
+    'a night after midnight, another day',
+    '17T22:00 – 18T06:00',
+    '18T00:30 – 18T08:30',
+    '19T22:00 – 20T06:00',
+  ],
+  ['whole days, another day', '17T15:00 – 17T16:00', '17 – 18', '18T15:00 – 18T16:00'],
+])('lets the newer word hold where both have moved the start: %s', (_name, before, mine, theirs) => {
+  const [seen, first, second] = [before, mine, theirs].map(toTimes) as [Times, Times, Times];
+  expect(joinTimes({ seen, older: first, newer: second }, ZONE)).toEqual(second);
+  expect(joinTimes({ seen, older: second, newer: first }, ZONE)).toEqual(first);
+});
+
+it('joins an hour with a day of summer time on which all of a series lies by now', () => {
+  const [seen, older, newer] = ['17T10:00 – 17T11:00', '29T10:00 – 29T11:00', '17T14:00 – 17T15:00'].map(
+    toTimes,
+  ) as [Times, Times, Times];
+  expect(joinTimes({ seen, older, newer, isSeriesMoved: true }, ZONE)).toEqual(
+    toTimes('29T14:00 – 29T15:00'),
+  );
 });
 
 it('lets the newer word hold where both have chosen another hour', () => {

@@ -21,10 +21,10 @@ interface Knowledge {
 }
 
 /**
- * For an event that two people have changed without hearing of each other: the day, the start and the end are each as the one
- * who has touched them has made them, and as the newer word says where both have. Nobody wants the hour of the one on a day of the
- * other for a single event: there the newer word holds for both. Of an end that moved along with the start only the length was
- * meant.
+ * For an event that two people have changed without hearing of each other: the start and the end are each as the one who has
+ * touched them has made them. Where both have moved the start the newer word holds, for the day and for the hour: nobody has
+ * agreed to the hour of the one on the day of the other. Only a time of a series that was moved as a whole goes along with its
+ * day. Of an end that moved along with the start only the length was meant.
  */
 export function joinTimes({ seen, older, newer, isSeriesMoved }: Knowledge, timezone: string): Times {
   // Whoever asks may have more of the event in hand, which is not to be joined here.
@@ -50,8 +50,9 @@ export function joinTimes({ seen, older, newer, isSeriesMoved }: Knowledge, time
     [last, first].find(isChosen) ?? other;
 
   const isRaced = isStartChosen(first) && isStartChosen(last);
-  if (!isSeriesMoved && isRaced && (first.start !== last.start || first.fullDay !== last.fullDay))
-    return newest;
+  const isMoved = (parts: Parts) => parts.day !== before.day || isStartChosen(parts);
+  const isSameStart = (['day', 'start', 'fullDay'] as const).every((part) => first[part] === last[part]);
+  if (!isSeriesMoved && isMoved(first) && isMoved(last) && !isSameStart) return newest;
 
   const { day } = choose((parts) => parts.day !== before.day);
   // Hours and whole days do not mix.
@@ -82,13 +83,15 @@ interface Meeting extends Pick<Knowledge, 'seen' | 'isSeriesMoved'> {
   isOutdated: boolean;
 }
 
-/** The same for a person who has to be told when it is not what their form has shown. */
+/** The same for a person who has to be told when others have moved it, too. */
 export function joinWithOthers({ seen, mine, theirs, isOutdated, isSeriesMoved }: Meeting, timezone: string) {
   const whole = joinTimes({ seen, older: theirs, newer: mine, isSeriesMoved }, timezone);
-  const times = isOutdated ? joinTimes({ seen, older: mine, newer: theirs }, timezone) : whole;
+  const left = joinTimes({ seen, older: mine, newer: theirs, isSeriesMoved }, timezone);
   const { from, to, fullDay } = mine;
-  const isShown = isEqual(times, { from, to, fullDay });
+  const isShown = isEqual(whole, { from, to, fullDay });
+  const isContested = !isEqual(whole, left);
+  if (isOutdated && isContested) return { times: left, notice: 'given way' as const };
   /** "joined": all that the person has chosen is in it. */
-  const notice = isEqual(times, whole) ? !isShown && ('joined' as const) : ('given way' as const);
-  return { times, notice };
+  const isNews = !isShown || (isContested && !isSeriesMoved);
+  return { times: whole, notice: isNews && ('joined' as const) };
 }
