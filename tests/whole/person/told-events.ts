@@ -8,6 +8,8 @@ interface Known {
   replaced?: string[];
   /** What others have written there last. */
   theirs?: string;
+  /** It may stand there in place of what is still to be saved. */
+  mayStay?: boolean;
 }
 
 /** One time of an event, with every value that would be right: more than one where nobody could tell. */
@@ -94,7 +96,10 @@ export class ToldEvents {
 
   /** Its form is opened, and shows what is there now. */
   see(told: Told): void {
-    for (const known of told.fields.values()) delete known.replaced;
+    for (const known of told.fields.values()) {
+      delete known.replaced;
+      delete known.mayStay;
+    }
   }
 
   begin(kind: Wish['kind'], opened: Told, range: Range, look: Look = {}): Wish {
@@ -111,7 +116,10 @@ export class ToldEvents {
 
   confirm(wish: Wish): void {
     this.write(wish, true);
-    this.open = this.open.filter((other) => other !== wish);
+    // A new event that has failed before has come with this one.
+    const hasCome = ({ kind, opened }: Wish) =>
+      kind === 'make' && wish.kind === 'make' && opened === wish.opened;
+    this.open = this.open.filter((other) => other !== wish && !hasCome(other));
     // What was asked for since may have arrived all the same.
     for (const later of this.open) if (later.order > wish.order) this.write(later, false);
   }
@@ -139,15 +147,20 @@ export class ToldEvents {
   /** It is said that others have changed something since the person did. Of an event, nobody is told what that was. */
   allowOthers(): void {
     for (const { fields } of this.list)
-      for (const { values, theirs } of fields.values()) if (theirs !== undefined) values.push(theirs);
+      for (const known of fields.values())
+        if (known.theirs !== undefined) {
+          known.values.push(known.theirs);
+          known.mayStay = true;
+        }
   }
 
   /** It is said that some were not deleted, since others have changed them. The device knows them by their former titles. */
   allowKept(text: string): void {
     for (const told of this.list) {
       const { values = [], replaced = [] } = told.fields.get('title') ?? {};
-      const isNamed = [...values, ...replaced].some((title) => text.includes(title));
-      if (isNamed && told.isThere === false) told.isThere = 'unsure';
+      if (![...values, ...replaced].some((title) => text.includes(title))) continue;
+      if (told.isThere === false) told.isThere = 'unsure';
+      for (const wish of this.open) if (wish.kind === 'delete' && wish.opened === told) wish.isGivenUp = true;
     }
   }
 
@@ -235,9 +248,10 @@ export class ToldEvents {
         const isSame = known.replaced?.includes(value);
         // Whoever answers to hours that are no longer the meeting's is asked anew.
         const isOutdated = field === 'answer' && told.fields.get('when')?.replaced;
-        const values = isDone && !isSame && !isOutdated ? [value] : [...known.values, value];
-        const { theirs } = known;
-        told.fields.set(field, isDone ? { values, order, theirs } : { ...known, values });
+        const { theirs, mayStay } = known;
+        const isSure = isDone && !isSame && !isOutdated && !mayStay;
+        const values = isSure ? [value] : [...known.values, value];
+        told.fields.set(field, isDone ? { values, order, theirs, mayStay } : { ...known, values });
       }
       for (const earlier of wish.shown)
         for (const field of Object.keys(earlier.look)) {
