@@ -1200,7 +1200,7 @@ it('leaves what others have written since a change was made, and says so', async
 
 it.each([
   ['leaves a newer answer from another device, and says so', 0, AttendeeStatus.TENTATIVE, ['answered']],
-  ['replaces an older one, of which the device has not heard', 60_000, AttendeeStatus.DECLINED, []],
+  ['replaces an older one, of which the device has not heard', 60_000, AttendeeStatus.DECLINED, ['success']],
 ])('an answer that has waited %s', async (_what, laterMs, status, notices) => {
   const device = await openDevice('idb', { isOfflineFirst: true });
   const tab = await device.open();

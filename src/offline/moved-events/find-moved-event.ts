@@ -8,7 +8,7 @@ import {
   getNewestEventVariables,
 } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
-import { findMovedTime as findInSeries } from '@/offline/backend/recurrence';
+import { findMovedTime as findInSeries, occursAt } from '@/offline/backend/recurrence';
 import { findNextStart, type KnownBefore, listParts, type Part } from './list-parts';
 
 type Time = EventURI & { recurrenceID: string };
@@ -29,7 +29,16 @@ export function findInParts(parts: readonly Part[], recurrenceID: string): Time 
   return last(found);
 }
 
-/** The same of the one that comes after it. */
+/** Gives a series as it was when it had that time: by any other one the time would seem to have moved farther. */
+export function findVersion(
+  versions: readonly CalendarEvent[],
+  { recurrenceID }: EventURI,
+): CalendarEvent | undefined {
+  const timezone = getAccountTimezone();
+  return versions.find((series) => !recurrenceID || occursAt(series, recurrenceID, timezone));
+}
+
+/** What the time after that one is called by now. */
 export function findNextInParts(parts: readonly Part[], recurrenceID: string): Time | undefined {
   const [next] = parts.flatMap(({ series }) => {
     const start = findNextStart(series, Date.parse(recurrenceID), getAccountTimezone());

@@ -5,6 +5,7 @@ export {
   findNextInParts,
   findNextTime,
   findOpenTime,
+  findVersion,
 } from './find-moved-event';
 export { followAnswer } from './follow-answer';
 export { isMoved } from './is-moved';

@@ -129,8 +129,9 @@ function tellTogether(failed: readonly Entry[]): number {
 function show(failed: readonly Entry[]): void {
   const [first] = failed;
   if (!first?.failure) return;
-  // Beside a form that has something to save, it would seem to tell of that.
-  const isNamed = failed.length > 1 || entries.some(({ isInForm }) => isInForm);
+  // Beside a form that has something to save, or is saving it, it would seem to tell of that.
+  const isInForm = (entry: Entry) => entry.isInForm || (entry.running && !entry.change.isLeft());
+  const isNamed = failed.length > 1 || entries.some(isInForm);
   const toast = isNamed
     ? tellTogether(failed)
     : first.change.tell(first.failure.error, () => void attempt([first]));

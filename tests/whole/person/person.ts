@@ -261,11 +261,23 @@ export class Person {
         .evaluate((element) => element.setAttribute('data-heard', ''), null, { timeout: 5000 })
         .catch(() => undefined);
     }
-    if (news.length > 0 && this.form?.onItsWay) {
+    if (news.length > 0 && this.form?.onItsWay && !(await this.isStillSaving())) {
       this.form.failed.push(this.form.onItsWay);
       this.form.onItsWay = undefined;
     }
     return news.length > 0;
+  }
+
+  /** A toast may tell of another event. */
+  private async isStillSaving(): Promise<boolean> {
+    const title = await this.screen.title.elementHandle({ timeout: 1000 }).catch(() => null);
+    const ended = title?.waitForElementState('enabled', { timeout: 1000 });
+    return (
+      (await ended?.then(
+        () => false,
+        () => title?.isDisabled() ?? false,
+      )) ?? false
+    );
   }
 
   /** Taps "Save", or what stands for it, and looks until the screen says how it ended. */
@@ -321,7 +333,7 @@ export class Person {
         wish.range = await this.chooseRange(wish, button);
       }
       if (await this.hear()) return this.told.doubt(wish);
-      if (await this.seesRoomTaken()) return;
+      if (wish.kind !== 'delete' && (await this.seesRoomTaken())) return;
       if (await this.phone.alert.isVisible()) return this.leaveToDrafts(wish);
       if (await isDone()) {
         this.note('sees it done');

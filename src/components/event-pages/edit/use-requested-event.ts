@@ -73,17 +73,11 @@ function isOtherNight({ recurrenceID }: EventURI, event: CalendarEvent | undefin
   return Math.abs(distance) >= SAME_NIGHT_MS;
 }
 
-/** A series as it was when one of its times was called so. */
-interface KnownSeries {
-  name: string | null | undefined;
-  series: CalendarEvent;
-}
-
 /** Follows an event that others have moved. True while it is looked for. */
 function useMovedEvent(
   uri: EventURI,
   isMissing: boolean,
-  known: RefObject<KnownSeries | undefined>,
+  versions: RefObject<readonly CalendarEvent[]>,
   onFound: (uri: EventURI) => void,
 ): boolean {
   const client = useApolloClient();
@@ -96,7 +90,9 @@ function useMovedEvent(
   useEffect(() => {
     if (!isMissing) return;
     let isLeft = false;
-    void searchMovedEvent(client, uri, { readSeries: async () => known.current?.series })
+    const readSeries = async () =>
+      (await import('@/offline/moved-events')).findVersion(versions.current, uri);
+    void searchMovedEvent(client, uri, { readSeries })
       .catch(noop)
       .then((found) => {
         if (isLeft) return;
@@ -106,7 +102,7 @@ function useMovedEvent(
     return () => {
       isLeft = true;
     };
-  }, [client, isMissing, uri, known, follow, attempts]);
+  }, [client, isMissing, uri, versions, follow, attempts]);
   // Nobody may have been able to tell, or the device be catching up with what others have done.
   useEffect(() => (isGone ? onRetryTime(() => setAttempts((former) => former + 1)) : undefined), [isGone]);
 
@@ -139,8 +135,9 @@ export function useRequestedEvent() {
   // One with odd dates is where it was.
   const isOdd = Boolean(query.event) && !answer;
   const isElsewhere = (isMissing && !isOdd) || isOtherNight(uri, answer);
-  const known = useRef<KnownSeries>(undefined);
-  const isSought = useMovedEvent(uri, isElsewhere && Boolean(params), known, setUri);
+  /** Of its series, as far as this page has seen them; the newest is the first. */
+  const versions = useRef<readonly CalendarEvent[]>([]);
+  const isSought = useMovedEvent(uri, isElsewhere && Boolean(params), versions, setUri);
   const found = isSought ? undefined : answer;
 
   // A refetch that fails must not take the form away from under the user's fingers.
@@ -148,10 +145,9 @@ export function useRequestedEvent() {
   if (found && found !== lastEvent) setLastEvent(found);
 
   const { event, isRuleLoading, refetchRule, series } = useWithSeriesRule(found ?? lastEvent, uri);
-  const { recurrenceID: name } = uri;
   useEffect(() => {
-    if (series && known.current?.name !== name) known.current = { name, series };
-  }, [series, name]);
+    if (series) versions.current = [series, ...versions.current];
+  }, [series]);
   return {
     event,
     isRuleLoading,

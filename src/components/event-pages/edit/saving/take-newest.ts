@@ -82,7 +82,7 @@ export async function takeNewest(
     const isOwn = isForOthers(recurrenceRange) && Boolean(event.recurrenceID) && !event.isVirtual;
     const isJoined = isMoved && !isOwn;
     if (isJoined) joinHours(openEvent, newest, isUnseen && isWrittenSince(newest, openEvent.keptAt));
-    if (isUnseen) giveWay(openEvent, newest);
+    if (isUnseen && !isOwn) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
     return { ...pick(newest, [...fields, ...(isJoined ? TIMES : []), 'updatedAt']), access };
