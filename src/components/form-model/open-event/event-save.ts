@@ -32,6 +32,7 @@ export interface EventSave extends EventEdit {
 /** Says where the server finds the event. */
 export const PLACE = ['uid', 'calendar', 'recurrenceID'] as const;
 
+const PEOPLE = ['attendees', 'attendeesCount', 'deletedAttendees'] as const;
 const SENT_WHOLE = [...WHOLE_PARTS, 'confrooms'] as const;
 
 const leaveOut = (save: EventSave, fields: readonly Field[]): EventSave => ({
@@ -41,7 +42,10 @@ const leaveOut = (save: EventSave, fields: readonly Field[]): EventSave => ({
 
 /** Sends lists and texts as a whole only if they are still what the lost save knew, and finds the event where it is now. */
 export function withoutOutdated(lost: EventSave, newest: EventFormState): EventSave {
-  const outdated = SENT_WHOLE.filter((field) => !isEqual(lost.seen[field], newest[field]));
+  // It may have put there itself what stands there now.
+  const isKnown = (field: Field) =>
+    [lost.seen, lost.shown].some((state) => isEqual(state[field], newest[field]));
+  const outdated = SENT_WHOLE.filter((field) => !isKnown(field));
   const seen = { ...lost.seen, ...pick(newest, PLACE) };
   // The same object stands for the same request.
   if (outdated.length === 0 && isEqual(seen, lost.seen)) return lost;
@@ -60,7 +64,22 @@ export function withoutTakenBack(
   const { seen, shown } = lost;
   const hasArrived = hasFormChanges(onServer, mergeChanges(shown, seen, onServer));
   const fields = hasArrived ? [] : listChangedFields(shown, wanted);
-  if (!hasArrived && areAttendeesChanged(shown.attendees, wanted.attendees))
-    fields.push('attendees', 'attendeesCount', 'deletedAttendees');
+  if (!hasArrived && areAttendeesChanged(shown.attendees, wanted.attendees)) fields.push(...PEOPLE);
   return fields.length > 0 ? leaveOut(lost, fields) : lost;
+}
+
+/**
+ * What stood there before saves without an answer, which may have put it into other times than are meant now: those still have
+ * to get it.
+ */
+export function getSeenBefore(
+  { seen, shown }: EventEdit,
+  lost: EventSave | undefined,
+  range: EventSave['recurrenceRange'],
+): EventFormState {
+  let before = seen;
+  for (let save = lost; save; save = save.replaced)
+    if (save.recurrenceRange !== range) before = mergeChanges(save.shown, save.seen, before);
+  const people = areAttendeesChanged(seen.attendees, shown.attendees) ? PEOPLE : [];
+  return { ...before, ...pick(seen, [...listChangedFields(seen, shown), ...people]) };
 }

@@ -6,7 +6,7 @@ import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState } from '../event-form-state';
-import { type EventEdit, type EventSave, PLACE } from './event-save';
+import { type EventEdit, type EventSave, getSeenBefore, PLACE } from './event-save';
 import type { OpenEvent } from './open-event';
 
 export interface SaveChoice extends Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'> {
@@ -83,9 +83,11 @@ async function saveKept(
     const edit = openEvent.getKept();
     // What was split off is a series of its own now, all of which is meant.
     const isSplitOff = recurrenceRange === RecurrenceRange.FOLLOWING && openEvent.splitUid === edit.seen.uid;
+    const isForOthers = recurrenceRange && recurrenceRange !== RecurrenceRange.ONE;
     return attempt({
       ...choice,
       ...edit,
+      ...(isForOthers && { seen: getSeenBefore(edit, openEvent.unanswered, recurrenceRange) }),
       recurrenceRange: isSplitOff ? RecurrenceRange.ALL : recurrenceRange,
       saveId: choice.takeSaveId?.() ?? createUuid(),
       replaced: openEvent.unanswered,

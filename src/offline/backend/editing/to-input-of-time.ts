@@ -34,8 +34,7 @@ function toTextOfTime(
 ): Pick<UpdateEventInput, 'description' | 'descType'> {
   const isNewCall = call !== undefined;
   const written = { description: description ?? seen.description, descType: descType ?? seen.descType };
-  if (!isNewCall && written.description === seen.description)
-    return { description: undefined, descType: undefined };
+  if (!isNewCall && description === undefined) return { description: undefined, descType: undefined };
   // The form may write the same text in another format than it was stored in.
   const isSameText = isNewCall && readWords(written) === readWords(seen);
   const hasOwnText = removeCallInfo(record.description) !== removeCallInfo(seen.description);
