@@ -323,6 +323,25 @@ describe('between people', () => {
     expect(await show('LUNCH', oleg)).toEqual([]);
   });
 
+  it('leaves a guest the other times of a series when they are taken out of one', async () => {
+    const recurrence = { freq: 'DAILY', interval: 1, count: 3 };
+    const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
+    await host.ask(createEvent, makeEvent('SHIFTS', { attendees, recurrence }));
+    const calendar = await findCalendarOf('SHIFTS', { email: host.user });
+    const read = async () => (await show('SHIFTS', oleg)).length;
+    expect(await read()).toBe(3);
+    await host.ask(
+      `mutation ($uri: EventURI!, $input: DeleteAttendeeInput!) {
+        deleteAttendee(uri: $uri, input: $input, recurrenceRange: ONE) { email }
+      }`,
+      {
+        uri: { uid: 'SHIFTS', calendar, recurrenceID: '2024-03-08T06:00:00Z' },
+        input: { attendee: oleg.email },
+      },
+    );
+    expect(await read()).toBe(2);
+  });
+
   it("keeps the guest's reminders where one time of a series is answered alone", async () => {
     const attendees = [{ email: oleg.email, role: 'REQUIRED' }];
     await host.ask(createEvent, makeEvent('CLASS', { attendees, recurrence: { freq: 'DAILY' } }));

@@ -18,7 +18,9 @@ export async function deliverEvent(people: People, account: Account, change: Eve
   const changed = own.filter(({ calendarID }) => calendarID === change.calendar);
   // It may only have moved to another calendar of the organizer.
   const original = changed.length > 0 ? changed : own;
-  for (const guest of await findOthers(people, [...change.leaders, ...change.people], account)) {
+  // Whoever was taken out of one time of a series is a guest of the others only.
+  const invited = original.flatMap(({ attendees }) => attendees.map(({ email }) => email));
+  for (const guest of await findOthers(people, [...change.leaders, ...change.people, ...invited], account)) {
     const tell = () => tellGuest(guest, account, change, original);
     if (!change.leaders.includes(guest.email)) await tell();
     else {

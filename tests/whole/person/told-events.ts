@@ -210,7 +210,8 @@ export class ToldEvents {
       // The phone may have kept what was to make it, and send that only now.
       const isToCome = ({ kind, opened }: Wish) => kind === 'make' && opened === told;
       if (told.isThere === 'unsure' && !this.unsent.some(isToCome)) told.isThere = false;
-      this.unsent = this.unsent.filter((wish) => !isToCome(wish));
+      // One that the person has left on its way may come at any time.
+      this.unsent = this.unsent.filter((wish) => !isToCome(wish) || wish.isGivenUp);
     }
   }
 
