@@ -108,6 +108,8 @@ test.describe('on New Year’s Eve', () => {
     const shiftMs = Date.parse('2027-12-31T23:59:58+03:00') - Date.now();
     // In one go: the screens set their timers anew when they look at the clock.
     await page.evaluate(`(${shiftClock})(${shiftMs}); document.dispatchEvent(new Event('visibilitychange'))`);
+    // Somebody has the phone in their hands.
+    await page.touchscreen.tap(5, 300);
     await expect(page.getByRole('button', { name: 'Январь 2028' })).toBeVisible();
     await expect(lastDay).toBeInViewport();
   });
