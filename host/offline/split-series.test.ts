@@ -318,6 +318,25 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     'given way',
   ],
   [
+    'leaves the name of one time that they have given to it and others since',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), ONE);
+      await others.changeFrom('03-30', { title: 'Gym X' });
+    },
+    ['03-23T07', '03-30T07 X', '04-06T09 X', '04-13T07 X', '04-20T07 X'],
+    'given way',
+  ],
+  [
+    'moves the last time before those that they have written to, too',
+    async ({ change, toTime, others }) => {
+      await change(toTime('03-28'), moveBy(2), FOLLOWING);
+      await others.changeFrom('03-29', { description: 'Ball' });
+    },
+    ['03-27T07', '03-28T09', '03-29T09 Ball', '04-01T09 Ball', '04-02T09 Ball'],
+    'success',
+    { ...at('03-27'), recurrence: { ...workingNights.recurrence, until: '2024-04-03' } },
+  ],
+  [
     'deletes the same night when they keep the nights from moving over midnight',
     async ({ change, toTime, remove, others }) => {
       liveInMoscow();

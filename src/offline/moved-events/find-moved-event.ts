@@ -8,6 +8,7 @@ import {
   getNewestEventVariables,
 } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
+import { SAME_NIGHT_MS } from '@/foundation/dates';
 import { findMovedTime as findInSeries, occursAt } from '@/offline/backend/recurrence';
 import { findNextStart, type KnownBefore, listParts, type Part } from './list-parts';
 
@@ -22,6 +23,8 @@ const toTime = ({ uid, calendar }: CalendarEvent, recurrenceID: string): Time =>
 /** What a time is called by now in one of the series that have come of its own. */
 export function findInParts(parts: readonly Part[], recurrenceID: string): Time | undefined {
   const found = parts.flatMap(({ series, before }) => {
+    // To a time of an earlier part its own first one would be the nearest.
+    if (before && Date.parse(recurrenceID) + SAME_NIGHT_MS <= Date.parse(before.from)) return [];
     const current = findInSeries(series, recurrenceID, getAccountTimezone(), before);
     return current ? toTime(series, current) : [];
   });

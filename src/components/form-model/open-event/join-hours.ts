@@ -12,14 +12,18 @@ export const TIMES = ['from', 'to', 'fullDay'] as const;
  * For an event, or a time of a series, to which others have given other hours: what the person has not touched of these stays as
  * the others have made it.
  */
-export function joinHours(openEvent: OpenEvent, newest: EventFormState, isOutdated = false): void {
+export function joinHours(
+  openEvent: OpenEvent,
+  newest: EventFormState,
+  { isOutdated = false, isException = false } = {},
+): void {
   const { seen, shown } = openEvent.getKept();
   const isAt = (state: EventFormState) => isEqual(pick(state, TIMES), pick(newest, TIMES));
   // An earlier save without an answer may have put it there.
   if ([seen, ...openEvent.listLost()].some(isAt)) return;
   const place = pick(newest, ['uid', 'recurrenceID']);
   const timezone = getDeviceTimezone();
-  const isSeriesMoved = seen.recurrence.freq !== 'never';
+  const isSeriesMoved = seen.recurrence.freq !== 'never' && !isException;
   const join = (mine: EventFormState) =>
     joinWithOthers({ seen, mine, theirs: newest, isOutdated, isSeriesMoved }, timezone);
   openEvent.restate((state) => {

@@ -46,8 +46,8 @@ export function getKnown(
     readSeries: once(async () => findFormerSeries(options) ?? readKnown(client, clock, uri)),
     readEvents: (days) => readKnownDay(client, clock, days),
     title: title || undefined,
-    // The name that others have given to a part is newer than that of the change.
-    isTitleNeeded: Boolean(title) || isDeletion(variables),
+    // The name that others have given to a part is newer than that of the change; one time has a name of its own.
+    isTitleNeeded: (Boolean(title) && getRange(variables) !== RecurrenceRange.ONE) || isDeletion(variables),
   };
 }
 

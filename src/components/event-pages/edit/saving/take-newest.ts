@@ -79,9 +79,11 @@ export async function takeNewest(
     };
     if (isLostOutdated) openEvent.compareLost(newest);
     // What others have made of this time alone says nothing of the series.
-    const isOwn = isForOthers(recurrenceRange) && Boolean(event.recurrenceID) && !event.isVirtual;
+    const isException = Boolean(event.recurrenceID) && !event.isVirtual;
+    const isOwn = isForOthers(recurrenceRange) && isException;
     const isJoined = isMoved && !isOwn;
-    if (isJoined) joinHours(openEvent, newest, isUnseen && isWrittenSince(newest, openEvent.keptAt));
+    const isOutdated = isUnseen && isWrittenSince(newest, openEvent.keptAt);
+    if (isJoined) joinHours(openEvent, newest, { isOutdated, isException });
     if (isUnseen && !isOwn) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
