@@ -72,6 +72,10 @@ export const guestDeeds: Deeds = {
       if (await chip.isVisible()) return person.note(`finds that ${email} is still there`);
       person.note(`puts ${email} back`);
       await invite(person, email);
+      const { form } = person;
+      // Of what has not been saved in between, nothing is left to save.
+      const isThere = form?.told.fields.get(`guest ${email}`)?.values.join() === '1';
+      if (form && isThere && form.failed.length === 0) delete form.look[`guest ${email}`];
     },
   },
 };
