@@ -13,7 +13,9 @@ export async function awaitNoFaults(
   what: string,
   findFaults: () => Promise<string[]>,
 ): Promise<void> {
-  await expect.poll(findFaults, { message: what, timeout: LATE_MS + startMs + told.unsent.length * SENDING_MS }).toEqual([]);
+  await expect
+    .poll(findFaults, { message: what, timeout: LATE_MS + startMs + told.unsent.length * SENDING_MS })
+    .toEqual([]);
 }
 
 /** The same by what the server has then, which it gives. */
