@@ -122,7 +122,7 @@ export {
 } from './events/merge-whole';
 export { followNewEvents, showNewEvent } from './events/new-event';
 export { normalizeEvent } from './events/normalize-event';
-export { AnsweredSinceError, ReplannedError } from './events/outdated-change';
+export { OutdatedChangeError, ReplannedError } from './events/outdated-change';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';
 export { toDisplayDates } from './events/to-display-dates';

@@ -48,7 +48,7 @@ export class OpenEvent {
   notice?: 'given way' | 'joined' | undefined;
   /** When the person has saved what the last save takes along. */
   keptAt = 0;
-  /** When they have tapped "save", while something is checked before that. */
+  /** When they have tapped, while something has to be done before the save: rooms are checked, or an answer is given. */
   tappedAt?: number | undefined;
   /** When its form was opened, or last told what others have made of it. */
   seenAt = Date.now();

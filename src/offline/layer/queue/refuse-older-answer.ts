@@ -1,7 +1,16 @@
 import { isWrittenSince } from '@/client/http';
-import { AnsweredSinceError, type CalendarEvent, type SentAnswer } from '@/client/models';
+import { type CalendarEvent, OutdatedChangeError, type SentAnswer } from '@/client/models';
 import { AttendeeStatus } from '@/config';
 import type { GivingWay } from './give-way';
+
+/** The person has given another answer since, on another device. */
+export class AnsweredSinceError extends OutdatedChangeError {
+  override readonly name = 'AnsweredSinceError';
+
+  constructor() {
+    super('The invitation was answered again');
+  }
+}
 
 /** The person may have changed their mind on another device while an answer waited here. */
 export function refuseOlderAnswer(

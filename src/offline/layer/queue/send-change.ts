@@ -3,7 +3,6 @@ import { print } from '@apollo/client/utilities';
 import { type GraphqlClient, isSuccessfulResult, SENT_ONCE, withRequestId } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
 import {
-  AnsweredSinceError,
   AskedAnewError,
   isGone,
   isMadeForSome,
@@ -21,6 +20,7 @@ import { followCalendar } from './follow-calendar';
 import type { GivingWay, SentChange } from './give-way';
 import type { JoinOptions } from './join-newest';
 import { listRequests } from './list-requests';
+import { AnsweredSinceError } from './refuse-older-answer';
 
 export const SEND_TIMEOUT_MS = 60_000;
 const INVITATION_IN_TEXT = /\bappendCalendarAttendee\([^)]*\bemail: "([^"]+)"/g;

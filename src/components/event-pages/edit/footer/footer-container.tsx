@@ -64,12 +64,7 @@ export function FooterContainer({
   const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(props.onSubmit, (whenChecked) => {
     const edit = openEvent.getEdit();
     // Of a series the person is only asked afterwards which times they mean.
-    if (edit.seen.recurrenceID) return;
-    openEvent.tappedAt = Date.now();
-    const forget = () => {
-      openEvent.tappedAt = undefined;
-    };
-    keepSave(client, openEvent, {}, createUuid(), whenChecked, edit).catch(noop).finally(forget);
+    if (!edit.seen.recurrenceID) keepSave(client, openEvent, {}, createUuid(), whenChecked, edit).catch(noop);
   });
   const confroom = useConfroomActions(event, props);
   const handleDelete = useDeleteAction({

@@ -34,7 +34,7 @@ async function loadDescription() {
 }
 
 /** Sees to it that the save is made under this id, even if the page ends before the work does. One to come has its `edit`. */
-export function keepSave(
+export async function keepSave(
   client: EventClient,
   openEvent: OpenEvent,
   choice: SaveChoice,
@@ -44,7 +44,16 @@ export function keepSave(
 ): Promise<void> {
   const describe = ({ describeSave }: NonNullable<typeof description>) =>
     describeSave(client, openEvent, choice, id, edit);
-  return keepInHand(id, () => (description ? describe(description) : loadDescription().then(describe)), work);
+  if (edit) openEvent.tappedAt = Date.now();
+  try {
+    await keepInHand(
+      id,
+      () => (description ? describe(description) : loadDescription().then(describe)),
+      work,
+    );
+  } finally {
+    if (edit) openEvent.tappedAt = undefined;
+  }
 }
 
 export interface UpdateCallbacks {
