@@ -304,8 +304,8 @@ for (const isLeft of [false, true])
       await expect(page).toHaveURL(agenda);
     }
     answer();
-    await expect(page.getByText('1 переговорная занята, выберите другую')).toBeVisible();
-    if (!isLeft) await expect(form.title).toBeEnabled();
+    await expect(page.getByText('«Летучка»: 1 переговорная занята, выберите другую')).toBeVisible();
+    await expect(form.form).toHaveCount(0);
     expect(Date.parse((await findEvent(host, 'Летучка')).from)).toBe(Date.parse('2027-03-18T16:00+03:00'));
   });
 

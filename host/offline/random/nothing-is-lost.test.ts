@@ -6,7 +6,7 @@ import { makeJourney } from './journey';
 import { NOW } from './requests';
 
 // Loaded late otherwise, while a journey's clock runs on.
-import '@/offline/layer/queue/answer-parts';
+import '@/offline/moved-events';
 import '@/offline/layer/queue/follow-zone';
 import '@/offline/layer/queue/reach-parts';
 import '@/offline/moved-events';

@@ -1,3 +1,4 @@
+export { answerParts, listNewParts, type ShownTimes } from './answer-parts';
 export {
   findInParts,
   findMovedEvent,

@@ -41,7 +41,7 @@ export function noteBooking(event: EventURI, shown: ConfroomOverlaps = {}): void
 const told = new Map<number, NewBooking>();
 
 /** It stays until the person takes it away, or the event needs no other room any more. */
-export function tellLostRooms(event: NewBooking, loss: string): void {
+function tellLostRooms(event: NewBooking, loss: string): void {
   for (const [toast, older] of told) if (getKey(older) === getKey(event)) notifyStack.removeNotify(toast);
   const toast = notifyStack.showError({ error: loss, withButton: false, autohide: false });
   told.set(toast, event);

@@ -164,6 +164,37 @@ it('answers a series but for the time that was moved by itself, and asks for tha
   );
 });
 
+it.each([0, 1])(
+  'answers all times that the screen shows in a series, also those that others have just made one of their own: from time %i',
+  async (index) => {
+    const page = await startServedCalendar();
+    const span = { ...week, to: new Date('2024-03-27T00:00:00Z') };
+    const view = page.mount(() => useEvents(span)).result;
+    await waitFor(() => expect(view.current.loaded).toBe(true));
+    const isMeant = ({ title }: { title: string }) => title === 'Встреча команды';
+    const times = () => view.current.events.filter(isMeant);
+    const { uid = '', calendar, recurrenceID } = times()[index] ?? {};
+    const uri = { uid, calendar: calendar?.uid ?? '', recurrenceID };
+    const { readHours, accept } = page.mount(() => useEventReaction(() => uri)).result.current;
+
+    const { events } = await askOrganizer(page, LIST, span);
+    const own = events.filter(isMeant)[1];
+    await askOrganizer(
+      page,
+      `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+      updateEvent(uri: $uri, event: $event, recurrenceRange: FOLLOWING) { uid }
+    }`,
+      {
+        uri: { uid, calendar: own.calendar.uid, recurrenceID: own.recurrenceID },
+        event: { description: 'Повестка' },
+      },
+    );
+    await act(() => accept({ hours: readHours(), isRefetchEvents: false }));
+    await waitFor(() => expect(new Set(times().map((event) => event.uid)).size).toBe(2));
+    expect(times().map(({ status }) => status)).toEqual(['ACCEPTED', 'ACCEPTED', 'ACCEPTED']);
+  },
+);
+
 type Deed = (uri: EventURI, hours: InvitedHours | null) => [query: string, variables: object];
 
 const moveLater: Deed = (uri, hours) => [

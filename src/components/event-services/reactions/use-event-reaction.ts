@@ -7,6 +7,7 @@ import { isTransportFailure } from '@/client/http';
 import {
   AskedAnewError,
   type InvitedHours,
+  isSeriesAnswer,
   refetchActiveEvents,
   refetchActiveQueries,
   refuseOutdatedAnswer,
@@ -19,6 +20,7 @@ import { noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import { keepInHand } from '@/offline';
 import { markOnlineOnly } from '@/offline/backend/operations';
+import type { ShownTimes } from '@/offline/moved-events';
 import { checkNamed } from '../event-changes/check-named';
 import { isOneOf } from '../event-changes/is-one-of';
 import { sendPatiently } from '../event-changes/send-patiently';
@@ -102,31 +104,61 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
   const isRefused = useRef(false);
   const send = (answer: Answer, options: ReactionOptions) => {
     const madeAt = Date.now();
+    const shown = readShown();
     return sendInTurn(getInvitation().uid, async () => {
       let isSent = false;
       const noteSent = () => {
         isSent = true;
       };
       try {
-        return await sendPatiently(
+        const result = await sendPatiently(
           () => sendNow(answer, { ...options, madeAt }, noteSent),
           () => isSent,
         );
+        const answered = result.data?.reactEvent?.uid;
+        void sendInTurn(getInvitation().uid, () => answerRest(answer, shown, answered)).catch(noop);
+        return result;
       } catch (failure) {
         // It may have arrived. Only the server knows which answer stands.
-        const shown = refetchActiveQueries(client, ['FetchEvent', 'FetchEvents', 'FetchInbox']).catch(noop);
+        const isRenewed = refetchActiveQueries(client, ['FetchEvent', 'FetchEvents', 'FetchInbox']).catch(
+          noop,
+        );
         // Offline mode looks at the hours once more. The client wraps what its links say.
         const cause = getMember(failure, 'networkError');
         const refusal = cause instanceof AskedAnewError ? cause : failure;
         if (refusal instanceof AskedAnewError && refusal.holdsForSeries) {
           // Once that is answered, the list of invitations would come without the moved time.
-          await shown;
+          await isRenewed;
           await answerSeries(answer);
         }
         throw refusal;
       }
     });
   };
+
+  /** The times of a series, by the series of the screens. */
+  const readShown = () => {
+    const shown: Record<string, number[]> = {};
+    findCachedEvents(client.cache, (event, readField) => {
+      const [uid, recurrenceID] = [readField<string>('uid', event), readField<string>('recurrenceID', event)];
+      if (uid) (shown[uid] ??= []).push(Date.parse(recurrenceID ?? ''));
+      return false;
+    });
+    return shown;
+  };
+
+  /** Others may just have made series of their own of times that the screens showed in this one. */
+  async function answerRest(answer: Answer, shown: ShownTimes, answered: string | undefined) {
+    const invitation = getInvitation();
+    const given = { input: toInput(invitation, answer) };
+    if (!invitation.recurrenceID || !isSeriesAnswer(given)) return;
+    const { listNewParts } = await import('@/offline/moved-events');
+    const parts = await listNewParts(client, given, invitation, shown);
+    const rest = parts.filter(({ input }) => input.uid !== answered);
+    for (const variables of rest)
+      await client.mutate({ mutation: ReactEvent, variables: markOnlineOnly(variables) });
+    if (rest.length > 0) refetchActiveEvents(client);
+  }
 
   async function answerSeries(answer: Answer) {
     const variables = toSeriesAnswer({ input: toInput(getInvitation(), answer) });

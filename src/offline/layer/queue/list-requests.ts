@@ -44,13 +44,14 @@ export async function listRequests(
     !known || Boolean(series && isSameEnd(series.recurrence, known.recurrence));
   if (isSeriesAnswer(variables)) {
     if (!known || hasKnownEnd(await askSeries())) return [await join()];
-    const { answerParts } = await import('./answer-parts');
-    return answerParts(change, {
+    const { answerParts } = await import('@/offline/moved-events');
+    const answers = await answerParts(variables, uri, {
       client: toServerClient(client, context),
       known: getKnown(client, clock, variables, options),
       former: known,
-      join,
+      join: async () => (await join()).variables,
     });
+    return answers.map((answer) => ({ ...change, variables: answer }));
   }
   // An answer to one time is to the invitation that the person has seen.
   if (!uri.recurrenceID || variables.input || getRange(variables) === RecurrenceRange.ONE)

@@ -22,7 +22,7 @@ import { describeChosenRooms } from '../../chosen-rooms';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
 import { forgetBookings } from '../../rooms/planner/forget-bookings';
 import { type FailedSave, showChangedSince, showMoreChanged } from '../error-toasts';
-import { findLostRooms } from './find-lost-rooms';
+import { noteRooms } from './note-rooms';
 import { saveEvent } from './save-event';
 
 /** Once it has come: asked for at the tap, it would come too late for a page that ends with that. */
@@ -95,13 +95,12 @@ export function useUpdateEventFromForm({
     const { confrooms } = openEvent.getEdit().seen;
     const mayHaveMore = hasLostMore(openEvent, choice.recurrenceRange);
     const overlaps = isShown() ? selectConfroomOverlaps() : undefined;
-    let isRoomLost: boolean;
     try {
       const saved = await saveEvent(client, openEvent, choice, { isShown, isRepeated });
       // After a change of some occurrences the others still name the files.
       const isWholeEvent = (choice.recurrenceRange ?? RecurrenceRange.ALL) === RecurrenceRange.ALL;
       if (isWholeEvent) await deleteRemovedFiles(saved);
-      isRoomLost = await findLostRooms(saved, openEvent, choice.recurrenceRange, visit, overlaps);
+      noteRooms(saved, openEvent, choice.recurrenceRange, overlaps);
     } catch (error) {
       coreLoggerDispatchAPIError('update-event', error);
       throw error;
@@ -110,8 +109,7 @@ export function useUpdateEventFromForm({
     }
     const { seen } = openEvent.getEdit();
     if (!isEqual(confrooms, seen.confrooms)) void forgetBookings(getConfroomsEventRef(seen));
-    // Another one can be chosen in the form.
-    if (!isRoomLost && isShown() && !openEvent.hasChanges()) onSuccess();
+    if (isShown() && !openEvent.hasChanges()) onSuccess();
     getVexor().send('edit_success', { dwh: { meeting_room: describeChosenRooms() } });
     if (openEvent.notice) showChangedSince(openEvent.notice);
     openEvent.notice = undefined;

@@ -38,13 +38,10 @@ async function fetchTimes(saved: EventFormState, rooms: readonly Room[]): Promis
   return fetchSavedDates({ params: { ...range, eventUID, calendarUID: calendar.uid }, fullDay });
 }
 
-/** For after a save: a room that somebody else has got first is not the event's. Nothing when there is none to tell of. */
-export async function describeLostRooms(
+async function describeLostRooms(
   saved: EventFormState,
   partlyTaken: readonly number[] = [],
 ): Promise<string | undefined> {
-  // The form stays until this ends, and a request may hang.
-  checkNetwork();
   const entry = getConfroomsEventRef(saved);
   const client = createHttpClient(plannerSettings.apiConfig, getCurrentUserEmail());
   const requests = createBookingRequests(client);
@@ -79,7 +76,10 @@ async function findSaved(uri: EventURI): Promise<CalendarEvent | null | undefine
   }
 }
 
-/** The same later, for what has become of the event by then. Rejects until the server knows what was done without it. */
+/**
+ * For after a save: a room that somebody else has got first is not the event's, whatever has become of that by now. Nothing
+ * when there is none to tell of. Rejects until the server knows what was done without it.
+ */
 export async function describeLostRoomsOf({ partlyTaken, ...uri }: NewBooking): Promise<string | undefined> {
   // Also before: the network may be back with the device's answer, and the server still know the old hours.
   checkNetwork();
