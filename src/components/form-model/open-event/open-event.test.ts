@@ -493,3 +493,17 @@ it('gives way to what was saved elsewhere after a save had failed, but not to it
   expect(form.getShown()).toMatchObject({ title: 'another', color: 'red' });
   expect(form.unanswered?.shown.title).toBe(form.unanswered?.seen.title);
 });
+
+it('keeps what a lost save has brought when an older copy comes after the newest', async () => {
+  const event = { ...blank, reminders: [], updatedAt: '2027-03-17T09:00:00Z' };
+  const form = new OpenEvent(event);
+  const reminders = [{ type: 'email' as const, interval: 900 }];
+  form.change((state) => ({ ...state, reminders }));
+  const lose = () => Promise.reject(new ApolloError({ networkError: new Error('Network Error') }));
+  const nothing = async () => undefined;
+  const roads = { takeNewest: nothing, send: lose, sendOthers: nothing };
+  await expect(saveChanges(form, {}, roads)).rejects.toThrow();
+  form.receive({ ...event, reminders, updatedAt: '2027-03-17T09:01:00Z' });
+  form.receive({ ...event, title: 'of the answer' });
+  expect(form.getShown().reminders).toEqual(reminders);
+});

@@ -130,7 +130,10 @@ export class OpenEvent {
 
   /** A newer copy has come, or more of it than was known. What it does not name, such as the rooms, stays. */
   readonly receive = (update: Update): void => {
-    this.setNewest(withKnownAttendees({ ...this.newest, ...apply(update, this.newest) }, this.newest));
+    const newer = apply(update, this.newest);
+    // What a save answers goes into the cache's older copy, which comes, too.
+    if (Date.parse(newer.updatedAt ?? '') < Date.parse(this.newest.updatedAt ?? '')) return;
+    this.setNewest(withKnownAttendees({ ...this.newest, ...newer }, this.newest));
   };
 
   /**
