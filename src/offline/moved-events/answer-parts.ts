@@ -64,7 +64,7 @@ export async function answerParts<Answer extends SentAnswer>(
 }
 
 /** When the screens show times, by the uids of their series. */
-export type ShownTimes = Readonly<Record<string, readonly number[]>>;
+export type ShownTimes = ReadonlyMap<string, readonly number[]>;
 
 /**
  * For an answer to a series that the server has just got: gives it for those that others had made of times which the screens
@@ -79,9 +79,9 @@ export async function listNewParts<Answer extends SentAnswer>(
   const uri = { uid, calendar };
   const series = await fetchSeries(client, uri).catch(skipRefusal);
   const end = series && getLastStart(series, getAccountTimezone());
-  if (!series || end === null || !shown[uid]?.some((time) => time > end)) return [];
+  if (!series || end === null || !shown.get(uid)?.some((time) => time > end)) return [];
   const former = toEndless(series);
   const known = { readSeries: async () => former };
   const answers = await answerParts(answer, uri, { client, known, former, join: async () => answer });
-  return answers.filter(({ input }) => input?.uid === uid || !(input?.uid && input.uid in shown));
+  return answers.filter(({ input }) => input?.uid === uid || !shown.has(input?.uid ?? ''));
 }

@@ -275,7 +275,7 @@ export class Person {
     return (
       (await ended?.then(
         () => false,
-        () => title?.isDisabled() ?? false,
+        () => title?.isDisabled().catch(() => false) ?? false,
       )) ?? false
     );
   }

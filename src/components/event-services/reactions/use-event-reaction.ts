@@ -16,7 +16,7 @@ import {
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { sendInTurn } from '@/foundation/async';
 import { isNetworkError } from '@/foundation/errors';
-import { noop } from '@/foundation/functions';
+import { getOrCreate, noop } from '@/foundation/functions';
 import { getMember } from '@/foundation/guards';
 import { keepInHand } from '@/offline';
 import { markOnlineOnly } from '@/offline/backend/operations';
@@ -138,10 +138,10 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
 
   /** The times of a series, by the series of the screens. */
   const readShown = () => {
-    const shown: Record<string, number[]> = {};
+    const shown = new Map<string, number[]>();
     findCachedEvents(client.cache, (event, readField) => {
       const [uid, recurrenceID] = [readField<string>('uid', event), readField<string>('recurrenceID', event)];
-      if (uid) (shown[uid] ??= []).push(Date.parse(recurrenceID ?? ''));
+      if (uid) getOrCreate(shown, uid, () => []).push(Date.parse(recurrenceID ?? ''));
       return false;
     });
     return shown;

@@ -36,6 +36,9 @@ import { RunningOperations } from './running-operations';
 import { ServerSilence } from './server-silence';
 import { ShadowCalls } from './shadow-calls';
 
+/** Until a change gets here, the form may have asked in a bad network what there is to be known of it. */
+const LATE_CHANGE_MS = 500;
+
 /** How long a list waits for changes to arrive that the device could tell with what the screens have had from the server. */
 const LATE_SIGHT_MS = 1000;
 
@@ -157,7 +160,7 @@ export class OfflineResolverLink extends ApolloLink {
     const isOfflineFirst = this.takesOfflineFirstRoad(operation);
     const needsBearing = !(isOfflineFirst && isMutation) && !isStubbedOperation(operation);
     const bearing = needsBearing ? await this.getBearing(operation) : 'none';
-    if (bearing === 'none' && (isOfflineFirst || !this.isLeftToQueue(operation))) {
+    if (bearing === 'none' && !this.isLeftToQueue(operation)) {
       const answer = await (isOfflineFirst
         ? new OfflineFirstRace(services, operation, handles).run()
         : this.askServerFirst(operation, forward, handles));
@@ -227,10 +230,15 @@ export class OfflineResolverLink extends ApolloLink {
       .catch(() => answer);
   }
 
-  /** From there a change goes out at once all the same, and nobody has to wait for a server that is silent. */
+  /**
+   * From there a change goes out at once all the same. Nobody has to wait for a server that is silent, and what others have
+   * written since the tap stays.
+   */
   private isLeftToQueue(operation: Operation): boolean {
-    const isSilent = this.services.silence.isKnown && this.context.isDatabaseHealthy();
-    return isSilent && isMutationOperation(operation) && !isServerFirst(operation);
+    if (!isMutationOperation(operation) || isServerFirst(operation)) return false;
+    const { madeAt = Number.POSITIVE_INFINITY } = operation.getContext();
+    const isLate = Date.now() - madeAt > LATE_CHANGE_MS;
+    return (isLate || this.services.silence.isKnown) && this.context.isDatabaseHealthy();
   }
 
   private isServerNeeded(operation: Operation): boolean {
