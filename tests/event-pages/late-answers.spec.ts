@@ -381,6 +381,29 @@ test('a slow save stays behind the next one of its event', async ({ page, host }
   expect(await readEvents(host, 'Ужин')).toHaveLength(1);
 });
 
+test('a slow save of all times that fails is still made before the next one, of fewer', async ({
+  page,
+  host,
+}) => {
+  await host.fail({ request: 'UpdateEvent', kind: 'status', value: 503, times: 1 });
+  const answer = await holdFirstSave(host);
+  for (const [typed, title, range] of [
+    ['Английский', 'Немецкий', 'Все события'],
+    ['Немецкий', 'Испанский', 'Это и последующие события'],
+  ] as const) {
+    const form = await goTo(page, host, 'Английский', { index: 1, typed });
+    await form.title.fill(title);
+    await form.saveFor(range);
+    await expect(form.title).toBeDisabled();
+    if (range === 'Все события') await leave(page, host);
+  }
+  answer();
+  await expect(page).toHaveURL(agenda);
+  const titles = (await readEvents(host, /^(Английский|Немецкий|Испанский)$/)).map(({ title }) => title);
+  expect(titles).toEqual(['Немецкий', 'Испанский', 'Испанский']);
+  await expect(page.getByRole('alert')).toHaveCount(0);
+});
+
 /** Leaves the save on its way, and opens the event a second time. */
 async function moveSlowly(page: Page, host: TestHost, change?: (form: EventPageScreen) => Promise<void>) {
   const answer = await holdFirstSave(host);

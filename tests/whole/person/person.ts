@@ -367,6 +367,7 @@ export class Person {
   private async leaveToDrafts(wish: Wish): Promise<void> {
     this.told.doubt(wish);
     wish.isGivenUp = true;
+    wish.hasNoToast = true;
     await this.answerAboutDraft();
     await this.screen.form.waitFor({ state: 'detached' });
     this.form = undefined;
@@ -412,7 +413,9 @@ export class Person {
     this.note(isAsked ? 'goes back, and leaves what was typed' : 'goes back');
     this.form = undefined;
     if (!form) return;
-    const mayEnd = [...form.failed, ...(form.onItsWay && this.life.hasPopups ? [form.onItsWay] : [])];
+    // A failed save has the earlier ones of its event in it.
+    const failed = form.failed.flatMap((wish) => [wish, ...wish.shown]);
+    const mayEnd = [...failed, ...(form.onItsWay && this.life.hasPopups ? [form.onItsWay] : [])];
     for (const wish of mayEnd) wish.isGivenUp = true;
     // The phone may have kept it all the same.
     if (form.onItsWay && this.life.isOffline) this.told.unsent.push(form.onItsWay);

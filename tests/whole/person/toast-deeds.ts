@@ -42,8 +42,7 @@ export async function retry(person: Person): Promise<void> {
     if (isLocked) person.form.onItsWay = wish;
     else person.form.failed.push(wish);
   }
-  // No toast offers to save a draft.
-  const meant = told.open.filter(({ opened }) => !person.drafts.has(opened));
+  const meant = told.open.filter(({ hasNoToast }) => !hasNoToast);
   // Whoever has left the form behind wants it after all. Of several, nobody can tell which.
   if (meant.length === 1) for (const wish of meant) wish.isGivenUp = false;
   // A new event comes back, though another phone has deleted it since.

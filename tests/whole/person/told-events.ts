@@ -37,6 +37,8 @@ export interface Wish {
   shown: readonly Wish[];
   /** The person has closed what offered it once more. It may be saved all the same. */
   isGivenUp?: boolean;
+  /** The phone has asked about a draft instead. */
+  hasNoToast?: boolean;
 }
 
 export const DAY_MS = 86_400_000;

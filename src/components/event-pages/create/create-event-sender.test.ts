@@ -72,11 +72,14 @@ it('sends the edited event at once where the server has refused the first, howev
   expect(getRequests()).toHaveLength(2);
 });
 
-it('waits for a request that is still on its way before it takes that event back', async () => {
+it.each([
+  ['is answered', () => created],
+  ['fails', () => Promise.reject(new Error('lost'))],
+])('takes the event of a request on its way back when that %s, and alone tells of it', async (_name, end) => {
   let answer = noop;
-  const late = new Promise<object>((resolve) => {
-    answer = () => resolve(created);
-  });
+  const late = new Promise<void>((resolve) => {
+    answer = resolve;
+  }).then(end);
   const mutate = vi.fn().mockReturnValueOnce(late).mockResolvedValueOnce(deleted).mockResolvedValue(created);
   let initial: readonly CreateAttempt[] = [];
   const onAttempts = (attempts: readonly CreateAttempt[]) => {
@@ -88,7 +91,7 @@ it('waits for a request that is still on its way before it takes that event back
   await sleep(0);
   expect(mutate).toHaveBeenCalledTimes(1);
   answer();
-  await Promise.all([left, fromDraft]);
+  await expect(Promise.all([left, fromDraft])).resolves.toEqual([undefined, created.data.createEvent]);
   expect(mutate).toHaveBeenCalledTimes(3);
 });
 

@@ -73,10 +73,10 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
   const isTakenOver = () => [...taken].some((uid) => owners.get(uid) !== form);
 
   /**
-   * Nothing when another form has gone on with the event: it would be made a second time here. What `readAnew` gives may be
-   * found out by questions to the server. They come once the event is written down, since the page may end with the tap.
+   * What `readAnew` gives may be found out by questions to the server. They come once the event is written down, since the
+   * page may end with the tap.
    */
-  async function send(
+  async function make(
     event: NewEvent,
     readAnew?: () => Promise<NewEvent>,
   ): Promise<CreateEventAnswer['createEvent'] | undefined> {
@@ -126,7 +126,7 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
     if (newer) {
       // Unless it was sent before, nobody has heard of this one.
       record(repeated);
-      return send(newer);
+      return make(newer);
     }
     // A refusal is an answer; but with an event beside the errors, that event exists.
     if (!data?.createEvent && getRefusalType(error)) record([]);
@@ -136,5 +136,15 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: A
     if (!data?.createEvent) throw new Error('The answer holds no event');
     return data.createEvent;
   }
+
+  /** Nothing when another form has gone on with the event: that one makes it, and says how it ends. */
+  const send: typeof make = async (...change) => {
+    const made = await make(...change).catch((error: unknown) => {
+      if (!isTakenOver()) throw error;
+      return undefined;
+    });
+    return isTakenOver() ? undefined : made;
+  };
+
   return { send, keep };
 }

@@ -251,7 +251,9 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
         [kept, typed, all] = [join(kept, typed), noDeeds(), join(all, typed)];
       }
       isSaving = true;
+      form.setBeingSaved(true);
       const end = (isLost: boolean) => {
+        form.setBeingSaved(false);
         if (!isLost) {
           form.release();
           kept = noDeeds();

@@ -48,6 +48,8 @@ export class OpenEvent {
   notice?: 'given way' | 'joined' | undefined;
   /** When the person has saved what the last save takes along. */
   keptAt = 0;
+  /** The save before it was for other times, and had not failed yet: if it is lost, they still get it. */
+  isLostMeant = false;
   /** When they have tapped, while something has to be done before the save: rooms are checked, or an answer is given. */
   tappedAt?: number | undefined;
   /** When its form was opened, or last told what others have made of it. */
@@ -60,6 +62,7 @@ export class OpenEvent {
   /** Its form was left, and it has been opened again: the save, or the toast that tells of its failure, looks after that. */
   private isLeft = false;
   private isBeingSaved = false;
+  private range: EventSave['recurrenceRange'];
   /** The last one that `rest` has shown to those who do not follow every key. */
   private rested: EventEdit;
   private newest: EventFormState;
@@ -158,7 +161,9 @@ export class OpenEvent {
   };
 
   /** A save takes along what shows now. */
-  readonly keep = (): void => {
+  readonly keep = (range?: EventSave['recurrenceRange']): void => {
+    this.isLostMeant = this.isBeingSaved && (this.isLostMeant || range !== this.range);
+    this.range = range;
     // The form that shows it looks after this save.
     this.isLeft = false;
     this.kept = this.edit.shown;
@@ -217,6 +222,7 @@ export class OpenEvent {
     const edit = { seen: take(this.edit.seen), shown: rename(this.edit.shown) };
     this.newest = take(this.newest);
     this.filled = {};
+    this.isLostMeant = false;
     this.kept = this.kept && rename(this.kept);
     this.set(edit);
     this.rest();
@@ -232,7 +238,7 @@ export class OpenEvent {
 
   /** The server's own copy, for a save after a lost one. */
   readonly compareLost = (event: EventFormState): void => {
-    this.unanswered &&= withoutTakenBack(this.unanswered, this.getKept().shown, event);
+    if (!this.isLostMeant) this.unanswered &&= withoutTakenBack(this.unanswered, this.getKept().shown, event);
   };
 
   /** Shows the present state to all. A value that was put back as it was may be the newest one from now on. */

@@ -30,19 +30,6 @@ export interface SaveRoads {
 export async function saveChanges(
   openEvent: OpenEvent,
   choice: SaveChoice,
-  roads: SaveRoads,
-): Promise<EventEdit> {
-  openEvent.setBeingSaved(true);
-  try {
-    return await saveKept(openEvent, choice, roads);
-  } finally {
-    openEvent.setBeingSaved(false);
-  }
-}
-
-async function saveKept(
-  openEvent: OpenEvent,
-  choice: SaveChoice,
   { takeNewest, send, sendOthers }: SaveRoads,
 ): Promise<EventEdit> {
   const attempt = async (save: EventSave) => {
@@ -95,7 +82,7 @@ async function saveKept(
   };
 
   // Under its own name the server makes it once. Whoever is asked again may want other occurrences changed this time.
-  const isMeantAgain = lost?.recurrenceRange === recurrenceRange;
+  const isMeantAgain = openEvent.isLostMeant || lost?.recurrenceRange === recurrenceRange;
   if (lost && isMeantAgain) {
     // Some may have come since. Once the event itself is saved, nobody knows any more what is new to them.
     await sendOthers(recurrenceRange);

@@ -21,14 +21,19 @@ export function saveEvent(
 ): Promise<EventEdit> {
   const { recurrenceRange } = choice;
   const roads = createSaveRoads(client, openEvent, { isUnseen: isRepeated && !isShown(), recurrenceRange });
+  const { keptAt } = openEvent;
   const save = () =>
     sendPatiently(
       () => saveChanges(openEvent, choice, roads),
-      () => Boolean(openEvent.unanswered),
+      // A newer save goes on with what was lost.
+      () => Boolean(openEvent.unanswered) && openEvent.keptAt === keptAt,
     );
   const follow = async (refusal: unknown) => {
     await followEvent(client, openEvent, recurrenceRange, refusal);
     return save();
   };
-  return sendInTurn(openEvent.getEdit().seen.uid, () => save().catch(follow));
+  openEvent.setBeingSaved(true);
+  return sendInTurn(openEvent.getEdit().seen.uid, () => save().catch(follow)).finally(() =>
+    openEvent.setBeingSaved(false),
+  );
 }

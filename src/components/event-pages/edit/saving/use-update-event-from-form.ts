@@ -65,7 +65,7 @@ export interface UpdateCallbacks {
 
 /** Whether a save without an answer was for more times than those. */
 function hasLostMore(openEvent: OpenEvent, range: SaveChoice['recurrenceRange']): boolean {
-  if (!range || !openEvent.isUnanswered()) return false;
+  if (!range || openEvent.isLostMeant || !openEvent.isUnanswered()) return false;
   const wanted = getReach(openEvent.getEdit().seen, range);
   for (let lost = openEvent.unanswered; lost; lost = lost.replaced)
     // The same answer means the same times, whatever the save has made of their names.
@@ -117,7 +117,7 @@ export function useUpdateEventFromForm({
   });
 
   return useLatestCallback(async (choice: SaveChoice, keptId?: string) => {
-    openEvent.keep();
+    openEvent.keep(choice.recurrenceRange);
     // Whoever changes it wants it after all. Should it be gone under its old name, no deletion has done that.
     endFailedDeletion(openEvent.getUri().uid);
     openEvent.asked ??= followSeries(openEvent.getEdit().seen);
