@@ -496,7 +496,7 @@ it('gives way to what was saved elsewhere after a save had failed, but not to it
   expect(form.unanswered?.shown.title).toBe(form.unanswered?.seen.title);
 });
 
-it('keeps what a lost save has brought when an older copy comes after the newest', async () => {
+it('keeps what a lost save has brought when the page puts its answer into an older copy', async () => {
   const event = { ...blank, reminders: [], updatedAt: '2027-03-17T09:00:00Z' };
   const form = new OpenEvent(event);
   const reminders = [{ type: 'email' as const, interval: 900 }];
@@ -505,7 +505,9 @@ it('keeps what a lost save has brought when an older copy comes after the newest
   const nothing = async () => undefined;
   const roads = { takeNewest: nothing, send: lose, sendOthers: nothing };
   await expect(saveChanges(form, {}, roads)).rejects.toThrow();
-  form.receive({ ...event, reminders, updatedAt: '2027-03-17T09:01:00Z' });
-  form.receive({ ...event, title: 'of the answer' });
-  expect(form.getShown().reminders).toEqual(reminders);
+  form.receive((state) => ({ ...state, reminders }));
+  form.follow({ ...event, title: 'of the answer' });
+  expect(form.getShown()).toMatchObject({ reminders, title: 'of the answer' });
+  form.follow({ ...event, updatedAt: '2027-03-17T09:02:00Z' });
+  expect(form.getShown().reminders).toEqual([]);
 });

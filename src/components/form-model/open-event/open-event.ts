@@ -66,6 +66,7 @@ export class OpenEvent {
   /** The last one that `rest` has shown to those who do not follow every key. */
   private rested: EventEdit;
   private newest: EventFormState;
+  private copy: EventFormState;
   private isChanged = false;
   /** Else it only follows the start. Only the clock by which the event was moved can tell. */
   private isRuleChosen = false;
@@ -82,6 +83,7 @@ export class OpenEvent {
     private readonly joinHours?: (openEvent: OpenEvent, newest: EventFormState) => void,
   ) {
     this.newest = event;
+    this.copy = event;
     this.edit = { seen: event, shown: event };
     this.rested = this.edit;
     this.access = event.access;
@@ -133,10 +135,15 @@ export class OpenEvent {
 
   /** A newer copy has come, or more of it than was known. What it does not name, such as the rooms, stays. */
   readonly receive = (update: Update): void => {
-    const newer = apply(update, this.newest);
-    // What a save answers goes into the cache's older copy, which comes, too.
-    if (Date.parse(newer.updatedAt ?? '') < Date.parse(this.newest.updatedAt ?? '')) return;
-    this.setNewest(withKnownAttendees({ ...this.newest, ...newer }, this.newest));
+    this.setNewest(withKnownAttendees({ ...this.newest, ...apply(update, this.newest) }, this.newest));
+  };
+
+  /** The page has another copy. The answer to a save may have gone into the last one, whose other values are no news. */
+  readonly follow = (copy: EventFormState): void => {
+    const { copy: before } = this;
+    this.copy = copy;
+    const isLast = copy.updatedAt && copy.updatedAt === before.updatedAt;
+    this.receive(isLast ? (state) => mergeChanges(before, copy, state) : copy);
   };
 
   /**
@@ -196,7 +203,7 @@ export class OpenEvent {
     this.isLeft = true;
     this.set(this.getKept());
     // It may have been asked for before the save.
-    if (!this.isBeingSaved) this.receive(newer);
+    if (!this.isBeingSaved) this.follow(newer);
     this.rest();
   };
 

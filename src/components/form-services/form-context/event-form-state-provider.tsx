@@ -68,7 +68,7 @@ function OpenForm({
   useEffect(() => {
     if (!eventFormState || received.current === eventFormState) return;
     received.current = eventFormState;
-    openEvent.receive(eventFormState);
+    openEvent.follow(eventFormState);
   }, [openEvent, eventFormState]);
   // Right after an answer to the invitation, what the person has changed is saved.
   const { saving, answer } = flags.submitBlocks;
