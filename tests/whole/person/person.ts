@@ -235,8 +235,8 @@ export class Person {
     return true;
   }
 
-  /** Reads the toasts that have come since, and tells whether there were any. */
-  async hear(): Promise<boolean> {
+  /** Reads the toasts that have come since, and tells whether there were any. They may be about what is just being done. */
+  async hear(doing?: Wish): Promise<boolean> {
     const news = await this.alerts.and(this.top.locator(':not([data-heard])')).all();
     for (const alert of news) {
       const text = await alert.innerText({ timeout: 5000 }).catch(() => '');
@@ -250,7 +250,7 @@ export class Person {
         for (const wish of this.told.open) if (wish.kind === 'delete') wish.isGivenUp = true;
       // It was to other hours.
       if (text.includes('Ответьте на приглашение ещё раз'))
-        for (const wish of this.told.open) if (wish.look.answer) wish.isGivenUp = true;
+        for (const wish of [...this.told.open, doing]) if (wish?.look.answer) wish.isGivenUp = true;
       if (/^Сохранено(,| не всё)/.test(text)) {
         this.told.allowOthers();
         // It may come before the form has closed.
@@ -332,7 +332,7 @@ export class Person {
         isAnswered = true;
         wish.range = await this.chooseRange(wish, button);
       }
-      if (await this.hear()) return this.told.doubt(wish);
+      if (await this.hear(wish)) return this.told.doubt(wish);
       if (wish.kind !== 'delete' && (await this.seesRoomTaken())) return;
       if (await this.phone.alert.isVisible()) return this.leaveToDrafts(wish);
       if (await isDone()) {
