@@ -58,6 +58,9 @@ export function movesDay({ fields, day }: Told, { when }: Look): boolean {
   return when !== undefined && ![ownDay, day].every((known) => when.startsWith(known));
 }
 
+/** A guest or a file that it has never had has no field yet. */
+const getKnown = ({ fields }: Told, field: string): Known => fields.get(field) ?? { values: [''], order: 0 };
+
 /** What the wish means for one of its times. */
 function getValue({ look, opened }: Wish, told: Told, field: string): string {
   const typed = look[field] ?? '';
@@ -244,7 +247,7 @@ export class ToldEvents {
         told.isThere = isDone ? kind === 'make' : 'unsure';
       for (const field of Object.keys(wish.look)) {
         const value = getValue(wish, told, field);
-        const known = told.fields.get(field) ?? { values: [''], order: 0 };
+        const known = getKnown(told, field);
         // What has been saved since stays.
         if (known.order > order) continue;
         // Whoever puts a value back as it was has changed nothing.
@@ -258,8 +261,8 @@ export class ToldEvents {
       }
       for (const earlier of wish.shown)
         for (const field of Object.keys(earlier.look)) {
-          const known = told.fields.get(field);
-          if (!known || field in wish.look) continue;
+          if (field in wish.look) continue;
+          const known = getKnown(told, field);
           told.fields.set(field, { ...known, values: [...known.values, getValue(earlier, told, field)] });
         }
     }
