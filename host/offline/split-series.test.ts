@@ -289,6 +289,32 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     'joined',
   ],
   [
+    'does not end with a time before one that they have renamed since',
+    async ({ change, toTime, others }) => {
+      await change(
+        toTime('04-06'),
+        ({ recurrence }) => ({ recurrence: { ...recurrence, freq: 'never' } }),
+        FOLLOWING,
+      );
+      await others.change({ title: 'Gym X' }, '04-20', ONE);
+    },
+    ['03-23T07', '03-30T07', '04-06T07', '04-13T07', '04-20T07 X'],
+    'kept',
+  ],
+  [
+    'keeps its rule where another one would leave out a time that they have moved since',
+    async ({ change, toTime, others }) => {
+      await change(
+        toTime('04-06'),
+        ({ recurrence }) => ({ recurrence: { ...recurrence, interval: 2 } }),
+        FOLLOWING,
+      );
+      await others.change(at('04-14', '12'), '04-13', ONE);
+    },
+    ['03-23T07', '03-30T07', '04-06T07', '04-14T12', '04-20T07'],
+    'given way',
+  ],
+  [
     'moves them to another day, but not the time that they have moved since',
     async ({ change, toTime, others }) => {
       await change(toTime('04-06'), moveBy(24), FOLLOWING);

@@ -1,6 +1,7 @@
 import { gql } from '@apollo/client/core';
+import { omit } from 'es-toolkit';
 import type { UpdateEventInput } from '@/client/graphql/documents';
-import type { CalendarEvent } from '@/client/models';
+import { type CalendarEvent, ReplannedError } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
 import type { EventRecord } from '@/offline/backend';
 import { findMovedTime } from '@/offline/backend/recurrence';
@@ -8,6 +9,7 @@ import { isTimeMoved, isTimeRenamed } from '@/offline/moved-events';
 import { joinOperations } from '../link/join-operations';
 import { getEventUri } from './change-subject';
 import type { GivingWay, SentChange, SentRule } from './give-way';
+import { leaveOutFields } from './leave-out-fields';
 
 interface SentSeries {
   newUID?: string;
@@ -25,8 +27,8 @@ interface KeptTimes extends Pick<GivingWay, 'onGivenWay' | 'onJoined'> {
 }
 
 /**
- * For new hours, or another name, of the later part of a series: the times that others have planned anew keep what they have
- * been given there.
+ * For new hours, another name or another rule of the later part of a series: the times that others have planned anew keep what
+ * they have been given there. Where the rule would leave one of them out, it gives way, and to end the series then fails.
  */
 export function keepTimes(
   change: SentChange,
@@ -37,9 +39,20 @@ export function keepTimes(
   const { calendar, recurrenceID } = getEventUri(variables);
   if (!recurrenceID) return change;
   const timezone = getAccountTimezone();
-  const recurrence = recurrenceInput?.recurrence ?? turnInput?.recurrence ?? series.recurrence;
+  const chosen = recurrenceInput?.recurrence;
+  const recurrence = chosen ?? turnInput?.recurrence ?? series.recurrence;
   const before = { ...series, from: recurrenceID };
   const after = { ...before, ...(event.from && { from: event.from }), recurrence };
+  if (chosen === null) throw new ReplannedError();
+  const isLeftOut = ({ recurrenceID: named, from }: CalendarEvent) =>
+    !findMovedTime(after, named ?? from, timezone, before);
+  if (chosen && times.some(isLeftOut)) {
+    onGivenWay?.();
+    return {
+      mutation: leaveOutFields(mutation, ['turn', 'recurrence', 'own']),
+      variables: { ...variables, event: omit(event, ['from', 'to', 'fullDay']) },
+    };
+  }
 
   const kept = times.flatMap((time) => {
     const { from, to, fullDay, title } = time;

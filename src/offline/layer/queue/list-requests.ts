@@ -59,8 +59,10 @@ export async function listRequests(
 
   const { former, madeAt } = options;
   const askTimes = async () => {
-    // Whoever gives all times new hours, or another name, means those, too.
-    const isReplacing = ['from', 'title'].some((field) => getMember(variables.event, field));
+    // Whoever gives all times new hours, another name or another rule, means those, too.
+    const isReplacing =
+      ['from', 'title'].some((field) => getMember(variables.event, field)) ||
+      getMember(variables.recurrenceInput, 'recurrence') !== undefined;
     if (!former || !(isDeleted || (variables.newUID && variables.base && isReplacing))) return [];
     const { findReplannedTimes } = await import('@/offline/moved-events');
     const since = isDeleted ? undefined : madeAt;
