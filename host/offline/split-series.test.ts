@@ -36,6 +36,7 @@ const write = (): ReturnType<Edit> => ({ description: 'Ball' });
 const moveBy =
   (hours: number): Edit =>
   ({ from, to }) => ({ from: new Date(+from + hours * HOUR), to: new Date(+to + hours * HOUR) });
+const leaveAlone: Edit = ({ recurrence }) => ({ recurrence: { ...recurrence, freq: 'never' } });
 const endLater: Edit = ({ to }) => ({ to: new Date(+to + 2 * HOUR) });
 /** From ten in Moscow's evening to six. */
 const nights = { from: '2024-03-25T19:00:00Z', to: '2024-03-26T03:00:00Z', ...workingNights };
@@ -291,11 +292,16 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
   [
     'does not end with a time before one that they have renamed since',
     async ({ change, toTime, others }) => {
-      await change(
-        toTime('04-06'),
-        ({ recurrence }) => ({ recurrence: { ...recurrence, freq: 'never' } }),
-        FOLLOWING,
-      );
+      await change(toTime('04-06'), leaveAlone, FOLLOWING);
+      await others.change({ title: 'Gym X' }, '04-20', ONE);
+    },
+    ['03-23T07', '03-30T07', '04-06T07', '04-13T07', '04-20T07 X'],
+    'kept',
+  ],
+  [
+    'does not leave one time alone where they have renamed another one since',
+    async ({ change, toTime, others }) => {
+      await change(toTime('04-06'), leaveAlone, ALL);
       await others.change({ title: 'Gym X' }, '04-20', ONE);
     },
     ['03-23T07', '03-30T07', '04-06T07', '04-13T07', '04-20T07 X'],

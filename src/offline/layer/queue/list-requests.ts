@@ -59,11 +59,12 @@ export async function listRequests(
 
   const { former, madeAt } = options;
   const askTimes = async () => {
-    // Whoever gives all times new hours, another name or another rule, means those, too.
+    // Whoever gives all times new hours, another name or another rule, means those, too, and whoever ends them takes them away.
+    const rule = getMember(variables.recurrenceInput, 'recurrence');
     const isReplacing =
-      ['from', 'title'].some((field) => getMember(variables.event, field)) ||
-      getMember(variables.recurrenceInput, 'recurrence') !== undefined;
-    if (!former || !(isDeleted || (variables.newUID && variables.base && isReplacing))) return [];
+      rule !== undefined || ['from', 'title'].some((field) => getMember(variables.event, field));
+    const isMeant = rule === null || (variables.newUID && isReplacing);
+    if (!former || !(isDeleted || (variables.base && isMeant))) return [];
     const { findReplannedTimes } = await import('@/offline/moved-events');
     const since = isDeleted ? undefined : madeAt;
     return findReplannedTimes(toServerClient(client, context), { ...uri, former, since });
