@@ -72,8 +72,10 @@ export async function open(person: Person, role: Told['role']): Promise<void> {
     .getByRole('listitem')
     .filter({ hasText: toPattern(titles) });
   const title = row.getByText(toPattern(titles)).first();
-  // Without a network only some days are there, and what others have done shows after a change that is on its way.
-  if ((person.trouble || person.held.length > 0) && !(await appears(title))) {
+  // Without a network only some days are there, and what others have done shows after a change that is on its way. After a save
+  // without an answer it may be on another day.
+  const isUnsure = event.fields.get('when')?.values[1] !== undefined;
+  if ((person.trouble || person.held.length > 0 || isUnsure) && !(await appears(title))) {
     person.findsNothing = true;
     return person.note('does not find it');
   }
