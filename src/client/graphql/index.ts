@@ -4,6 +4,7 @@ export { isEventInInterval, toAskedInterval } from './cache/event-overlap';
 export { areEventsKnown } from './cache/events-type-policy';
 export { type CachedEventTest, findCachedEvents } from './cache/find-cached-events';
 export { logCacheRead } from './cache/log-cache-read';
+export { moveCachedEvents } from './cache/move-cached-events';
 export { discardPersistedCache } from './cache/persist-cache';
 export { readKnownPart } from './cache/read-known-part';
 export { removeCachedEvents } from './cache/remove-cached-events';

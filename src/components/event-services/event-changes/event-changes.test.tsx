@@ -1,5 +1,6 @@
 import { act } from '@testing-library/react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { CalendarsQuery } from '@/client/graphql/documents';
 import { type ServedCalendar, startServedCalendar } from '@/client/graphql/testing/served-calendar';
 import { loseConnection } from '@/client/graphql/testing/served-client';
 import { globalStateStore } from '@/ui/state';
@@ -57,6 +58,14 @@ async function readSeries(): Promise<Held[]> {
   return events.filter(({ title }: Held) => ['old', 'new'].includes(title));
 }
 
+async function createOther(): Promise<void> {
+  const calendar = { uid: 'OTHER', title: 'Другой', description: '', reminders: [], sortWeight: 9 };
+  await page.host.ask(
+    'mutation ($calendar: CalendarInput!) { createCalendar(calendar: $calendar) { uid } }',
+    { calendar },
+  );
+}
+
 describe('an edit, by what the server then holds', () => {
   it.each([
     ['ONE', [false, true, false]],
@@ -92,11 +101,7 @@ describe('an edit, by what the server then holds', () => {
   });
 
   it('of all occurrences removes and invites again, and moves the series last', async () => {
-    const calendar = { uid: 'OTHER', title: 'Другой', description: '', reminders: [], sortWeight: 9 };
-    await page.host.ask(
-      'mutation ($calendar: CalendarInput!) { createCalendar(calendar: $calendar) { uid } }',
-      { calendar },
-    );
+    await createOther();
     await update({
       recurrenceRange: 'ALL',
       attendees: [{ email: 'new@example.org' }],
@@ -186,6 +191,26 @@ it.each([
       : result.current.deleteEvent({ ...uri, recurrenceRange: range }),
   );
   await vi.waitFor(() => expect(countShown()).toBe(left));
+});
+
+it('shows a series in its new calendar, with what is saved after that, while no answer comes', async () => {
+  await createOther();
+  await page.client.query({ query: CalendarsQuery });
+  const { result } = page.mount(() => useEvents(days));
+  const listShown = () =>
+    result.current.events
+      .filter(({ uid }) => uid === uri.uid)
+      .map(({ title, calendar }) => `${title} in ${calendar.title}`);
+  await vi.waitFor(() => expect(listShown()).toHaveLength(3));
+  page.intercept('FetchEvents', () => new Promise(() => undefined));
+  await act(() => update({ recurrenceRange: 'ALL', updatedFields: ['calendar'], newCalendar: 'OTHER' }));
+  await vi.waitFor(() => expect(listShown()).toEqual(Array(3).fill('old in Другой')));
+  await act(() =>
+    update({ uri: { ...uri, calendar: 'OTHER' }, recurrenceRange: 'ONE', event: { title: 'new' } }),
+  );
+  await vi.waitFor(() =>
+    expect(listShown().sort()).toEqual(['new in Другой', ...Array(2).fill('old in Другой')]),
+  );
 });
 
 it('deletes an event also when that was done before and only the answer was lost', async () => {

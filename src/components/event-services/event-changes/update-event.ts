@@ -1,6 +1,6 @@
 import { type ApolloClient, type FetchResult, gql } from '@apollo/client/core';
 import { once } from 'es-toolkit';
-import { SENT_ONCE, withRequestId } from '@/client/graphql';
+import { moveCachedEvents, SENT_ONCE, withRequestId } from '@/client/graphql';
 import { getChangedInterval, refetchActiveQueries } from '@/client/models';
 import { isAnyEventFieldChanged } from '@/components/form-model';
 import { noop } from '@/foundation/functions';
@@ -13,7 +13,7 @@ export async function updateEvent(
   client: ApolloClient<object>,
   request: UpdateEventRequest,
 ): Promise<FetchResult | undefined> {
-  const { updatedFields, refetchAnyway, saveId, context } = request;
+  const { updatedFields, refetchAnyway, saveId, context, newCalendar } = request;
   const isChanged = !updatedFields || isAnyEventFieldChanged(updatedFields);
   if (!isChanged && !refetchAnyway) return undefined;
 
@@ -32,6 +32,7 @@ export async function updateEvent(
     });
     // Other fields, such as the colour, may be null when all is well.
     checkNamed(answer.data && answer.data.event !== null);
+    if (newCalendar) moveCachedEvents(client.cache, operation.variables.uri, newCalendar);
     return answer;
   } catch (error) {
     release();

@@ -8,10 +8,7 @@ import type { OpenEvent } from './open-event';
 /** Of this each line goes its own way. */
 const TEXT: readonly Field[] = ['description', 'descType'];
 
-/**
- * For a change that is tried again when no form shows it any more. A value that others have saved since in the server's own
- * copy is the newer one, and stays.
- */
+/** For a change that has waited: a value that others have saved since in the server's own copy is the newer one, and stays. */
 export function giveWay(openEvent: OpenEvent, event: EventFormState): void {
   if (!isWrittenSince(event, openEvent.keptAt)) return;
   const { seen, shown } = openEvent.getKept();

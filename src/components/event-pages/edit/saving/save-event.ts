@@ -20,7 +20,7 @@ export function saveEvent(
   { isShown, isRepeated }: Attempt,
 ): Promise<EventEdit> {
   const { recurrenceRange } = choice;
-  const roads = createSaveRoads(client, openEvent, { isUnseen: isRepeated && !isShown(), recurrenceRange });
+  const roads = createSaveRoads(client, openEvent, { isRepeated, recurrenceRange });
   const { keptAt } = openEvent;
   const save = () =>
     sendPatiently(

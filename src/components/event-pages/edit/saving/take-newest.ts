@@ -22,8 +22,8 @@ import { isForOthers } from './send-update';
 type Newer = Partial<EventFormState>;
 
 export interface NewestOptions {
-  /** No form shows the changes any more. */
-  isUnseen?: boolean;
+  /** It has failed before. */
+  isRepeated?: boolean;
   recurrenceRange?: RecurrenceRange | null | undefined;
 }
 
@@ -46,12 +46,12 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
 /**
  * The lists of an event and its description are saved whole: without what somebody else has put there since the form
  * opened, a save would take it away. So are its hours, of which the person may have chosen only some. Rejects when nobody
- * can tell, as the save does for lack of a network. What no form shows any more gives way to newer changes.
+ * can tell, as the save does for lack of a network. What others have saved since the person did is the newer word.
  */
 export async function takeNewest(
   client: EventClient,
   openEvent: OpenEvent,
-  { isUnseen, recurrenceRange }: NewestOptions = {},
+  { isRepeated, recurrenceRange }: NewestOptions = {},
 ): Promise<void> {
   const edit = openEvent.getKept();
   // One that is sent again may have waited for hours.
@@ -82,16 +82,16 @@ export async function takeNewest(
     const isException = Boolean(event.recurrenceID) && !event.isVirtual;
     const isOwn = isForOthers(recurrenceRange) && isException;
     const isJoined = isMoved && !isOwn;
-    const isOutdated = isUnseen && isWrittenSince(newest, openEvent.keptAt);
+    const isOutdated = isWrittenSince(newest, openEvent.keptAt);
     if (isJoined) joinHours(openEvent, newest, { isOutdated, isException });
-    if (isUnseen && !isOwn) giveWay(openEvent, newest);
+    if (!isOwn) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
     return { ...pick(newest, [...fields, ...(isJoined ? TIMES : []), 'updatedAt']), access };
   }
 
   const newest = await Promise.all([
-    (fields.length > 0 || isLostOutdated || isUnseen || isMoved) &&
+    (fields.length > 0 || isLostOutdated || isRepeated || isMoved) &&
       withTimeout(fetchFields(), LONGEST_QUESTION_MS).catch((error: unknown): Newer => {
         if (!getRefusalType(error)) throw error;
         // The save itself will tell of an event that is gone, or find where it is by now.
