@@ -59,7 +59,7 @@ export {
 export { getMlEventKind } from './get-ml-event-kind';
 export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
-export type { EventEdit, EventSave } from './open-event/event-save';
+export { type EventEdit, type EventSave, PLACE } from './open-event/event-save';
 export { giveWay } from './open-event/give-way';
 export { joinHours, TIMES } from './open-event/join-hours';
 export { mergePeople } from './open-event/merge-changes';

@@ -200,9 +200,11 @@ export function moveSeries<R extends StoredRecurrence>(
   );
   // Before the first time and after the last one there is none to change places with.
   const left = isAlone && !isException && listDays(everyTime, to, to, timezone).length === 0 ? [from] : [];
-  const newGaps = isBegunThere ? [] : [...new Set([...left, ...added])].map((day) => toExdate(placeOn(day)));
+  const newGaps = [...new Set([...left, ...added])].map((day) => toExdate(placeOn(day)));
   const { exdates = [], gaps = [] } = moveExdates(recurrence, (other) => placeOn(moveDay(toDay(other))));
-  const exceptions = { exdates: [...exdates, ...newGaps], gaps: [...gaps, ...newGaps] };
+  const exceptions = isBegunThere
+    ? { exdates: exdates.filter((exdate) => !gaps.includes(exdate)), gaps: [] }
+    : { exdates: [...exdates, ...newGaps], gaps: [...gaps, ...newGaps] };
   const moved = { ...series, recurrence: { ...series.recurrence, ...exceptions } };
   const count = keepCount(master, moved, timezone);
   return {

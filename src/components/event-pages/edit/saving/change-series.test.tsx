@@ -7,6 +7,7 @@ import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { type FormRecurrence, withRecurrenceDefaults } from '@/components/recurrence';
 import type { RecurrenceRange, WeekDayName } from '@/config';
 import { setUserTimezone } from '@/config/user-time';
+import { createUuid } from '@/foundation/ids';
 import { openBackend } from '@/offline/backend/testing/open-backend';
 import { sendUpdate } from './send-update';
 import { openDevice } from './testing/open-device';
@@ -277,7 +278,50 @@ it('a series of working days ends when it did, though its Tuesdays become Sunday
   );
 });
 
-/** The second time is changed alone, and then with others. Both are given in UTC. */
+/** In March 2027, by UTC; a date alone is a whole day. */
+function toTimes(time: string) {
+  const fullDay = !time.includes('T');
+  const from = new Date(`2027-03-${time}${fullDay ? '' : 'Z'}`);
+  return { from, to: new Date(from.getTime() + (fullDay ? 24 : 1) * 3_600_000), fullDay };
+}
+
+/** A series that is changed several times, by a device that is an hour ahead of Moscow. */
+async function startSeries(timeZone: string, weekdays: readonly WeekDayName[], first: string) {
+  vi.stubEnv('TZ', 'Europe/Samara');
+  setUserTimezone(timeZone);
+  const { backend } = await openBackend({ timeZone });
+  const device = openDevice(async (query, variables) =>
+    JSON.parse(JSON.stringify(await backend.operations.executeOperation({ query, variables }))),
+  );
+  const { from, to } = toTimes(first);
+  await backend.eventService.createEvent({
+    eventInput: {
+      uid: 'SERIES',
+      title: 'Series',
+      description: '',
+      from: from.toISOString(),
+      to: to.toISOString(),
+      recurrence: { freq: 'WEEKLY', weekdays: weekdays.length > 0 ? onDays(...weekdays).weekdays : null },
+    },
+  });
+  const list = async () => {
+    const shown = await device.list(Date.UTC(2027, 2, 8), Date.UTC(2027, 2, 28));
+    return shown.sort((a, b) => a.from - b.from);
+  };
+  return {
+    async change(position: number, recurrenceRange: RecurrenceRange, time: string) {
+      const open = (await list())[position];
+      if (!open) throw new Error('No event');
+      const seen = await device.open(open);
+      const shown = { ...seen, ...toTimes(time) };
+      await sendUpdate(device.client, { seen, shown, recurrenceRange, saveId: createUuid() });
+    },
+    print: async () =>
+      (await list()).map((shown) => new Date(shown.from).toISOString().slice(8, 16)).join(', '),
+  };
+}
+
+/** The second time is changed alone, and then with others. */
 it.each([
   [
     'stays on its days by the clocks of the account, though on the device it is past midnight',
@@ -311,45 +355,27 @@ it.each([
     ['10T16:30', 'ALL', '10T20:30'],
     '09T20:30, 10T20:30, 16T20:30, 17T20:30, 23T20:30, 24T20:30',
   ],
-] as const)('a series %s', async (_name, timeZone, weekdays, first, [alone, recurrenceRange, last], days) => {
-  vi.stubEnv('TZ', 'Europe/Samara');
-  setUserTimezone(timeZone);
-  const { backend } = await openBackend({ timeZone });
-  const device = openDevice(async (query, variables) =>
-    JSON.parse(JSON.stringify(await backend.operations.executeOperation({ query, variables }))),
+  [
+    'becomes one of whole days on those that the device shows, also where a time alone was on the day of the account',
+    'Europe/Moscow',
+    [],
+    '12T20:30',
+    ['19T19:30', 'ALL', '19'],
+    '13T00:00, 19T00:00, 27T00:00',
+  ],
+] as const)('a series %s', async (_name, timeZone, weekdays, first, [alone, range, last], days) => {
+  const series = await startSeries(timeZone, weekdays, first);
+  await series.change(1, 'ONE', alone);
+  await series.change(1, range, last);
+  expect(await series.print()).toBe(days);
+});
+
+it('a series that begins anew on one of its days has all that follow, also one that was left out before', async () => {
+  const series = await startSeries('Europe/Moscow', ['MO', 'WE', 'FR'], '12T10:00');
+  await series.change(0, 'ALL', '09T10:00');
+  expect(await series.print()).toBe('09T10:00, 15T10:00, 16T10:00, 17T10:00, 22T10:00, 23T10:00, 24T10:00');
+  await series.change(0, 'FOLLOWING', '08T10:00');
+  expect(await series.print()).toBe(
+    '08T10:00, 09T10:00, 10T10:00, 15T10:00, 16T10:00, 17T10:00, 22T10:00, 23T10:00, 24T10:00',
   );
-  const hour = (time: string) => {
-    const from = new Date(`2027-03-${time}Z`);
-    return { from, to: new Date(from.getTime() + 3_600_000) };
-  };
-  const list = async () => {
-    const shown = await device.list(Date.UTC(2027, 2, 8), Date.UTC(2027, 2, 28));
-    return shown.sort((a, b) => a.from - b.from);
-  };
-  const { from, to } = hour(first);
-  await backend.eventService.createEvent({
-    eventInput: {
-      uid: 'SERIES',
-      title: 'Series',
-      description: '',
-      from: from.toISOString(),
-      to: to.toISOString(),
-      recurrence: {
-        freq: 'WEEKLY',
-        weekdays: weekdays.length > 0 ? weekdays.map((day) => ({ day, offset: 0 })) : null,
-      },
-    },
-  });
-  for (const [range, time] of [
-    ['ONE', alone],
-    [recurrenceRange, last],
-  ] as const) {
-    const [, second] = await list();
-    if (!second) throw new Error('No event');
-    const seen = await device.open(second);
-    const shown = { ...seen, ...hour(time) };
-    await sendUpdate(device.client, { seen, shown, recurrenceRange: range, saveId: range });
-  }
-  const starts = (await list()).map((shown) => new Date(shown.from).toISOString().slice(8, 16));
-  expect(starts.join(', ')).toBe(days);
 });

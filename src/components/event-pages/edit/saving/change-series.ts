@@ -154,10 +154,11 @@ export async function changeSeries(
   const usualStart = recurrenceID ? getUsualStart(recurrenceID, { fullDay }) : getLocalStart(base);
   const usual = { start: usualStart, fullDay };
   const isMoved = isOnOtherDay(base, edited);
-  // Then it is no exception with a day of its own either, even if the device shows one.
-  const isDayKept = !isMoved && [base, edited].every((times) => isOnUsualDay(usual, times));
-  const isRuleAffected =
-    input.recurrence !== undefined || isMoved || (!isDayKept && countTurnedDays(usual, edited) !== 0);
+  const isTurned = countTurnedDays(usual, edited) !== 0;
+  // Then it is no exception with a day of its own either, even if the device shows one. Whole days are those that it shows.
+  const isDayKept =
+    !isMoved && !(edited.fullDay && isTurned) && [base, edited].every((times) => isOnUsualDay(usual, times));
+  const isRuleAffected = input.recurrence !== undefined || isMoved || (!isDayKept && isTurned);
   const rules = isRuleAffected ? await getSentRule(getSeries, input, edit) : {};
   const isException = Boolean(recurrenceID) && !isRuleChosen && !isDayKept;
   const { series, own } = isException ? splitTimes(usualStart, base, edited) : { series: edited };

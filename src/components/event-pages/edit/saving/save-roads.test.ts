@@ -7,7 +7,7 @@ import { saveEvent } from './save-event';
 import { createSaveRoads } from './save-roads';
 import { openDevice } from './testing/open-device';
 
-const { ALL, FOLLOWING } = RecurrenceRange;
+const { ALL, FOLLOWING, ONE } = RecurrenceRange;
 const HOUR = 3_600_000;
 
 afterEach(() => vi.unstubAllEnvs());
@@ -124,3 +124,35 @@ it.each([
     expect(form.notice).toBe('title' in theirs ? 'given way' : undefined);
   },
 );
+
+const GUEST = 'guest@korvalo.example';
+const INVITE = `mutation ($uri: EventURI!, $input: AppendAttendeeInput!) {
+  appendAttendee(uri: $uri, input: $input) { email }
+}`;
+
+it.each([
+  [ALL, FOLLOWING],
+  [ONE, ALL],
+])('puts back what a save without an answer has changed (%s, then %s)', async (lostRange, range) => {
+  const { host, device, list } = await openSeries('BACK');
+  const [opened] = await list();
+  if (!opened) throw new Error('No event');
+  const uri = { uid: opened.uid, calendar: opened.calendar };
+  await host.ask(INVITE, { uri, input: { attendee: { email: GUEST, role: 'REQUIRED' } } });
+  const before = await device.open(opened);
+  const form = new OpenEvent(before);
+  const save = (recurrenceRange: RecurrenceRange) => {
+    form.keep(recurrenceRange);
+    return saveChanges(form, { recurrenceRange }, createSaveRoads(device.client, form));
+  };
+  const attendees = before.attendees.filter(({ email }) => email !== GUEST);
+  form.change((state) => ({ ...state, title: 'New', attendees, deletedAttendees: [GUEST] }));
+  device.loseNextAnswer(true);
+  await expect(save(lostRange)).rejects.toThrow();
+
+  form.change({ ...before, call: 'https://call.example' });
+  await save(range);
+  const saved = await Promise.all((await list()).map(device.open));
+  const hasGuest = ({ attendees: guests }: typeof before) => guests.some(({ email }) => email === GUEST);
+  expect(saved.map((event) => [event.title, hasGuest(event)])).toEqual(Array(4).fill(['Series', true]));
+});

@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit';
+import { omit, pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import type { CalendarEntry } from '@/booking';
 import { getRefusalType, isWrittenSince } from '@/client/http';
@@ -11,6 +11,7 @@ import {
   hasFormChanges,
   joinHours,
   type OpenEvent,
+  PLACE,
   TIMES,
 } from '@/components/form-model';
 import { ATTENDEES_MAX_FETCH, RecurrenceRange } from '@/config';
@@ -87,7 +88,11 @@ export async function takeNewest(
     if (!isOwn) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
-    return { ...pick(newest, [...fields, ...(isJoined ? TIMES : []), 'updatedAt']), access };
+    // A lost save may have brought what the person has put back since.
+    const known = isLostOutdated
+      ? omit(newest, [...PLACE, ...TIMES, 'recurrence'])
+      : pick(newest, [...fields, 'updatedAt']);
+    return { ...known, ...(isJoined && pick(newest, TIMES)), access };
   }
 
   const newest = await Promise.all([

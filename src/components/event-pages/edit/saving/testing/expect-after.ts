@@ -76,8 +76,13 @@ export function expectAfter({ title, days = 0, times, rule }: Edit, situation: S
   const others = before.filter((shown) => !isMeant(shown));
   const meant = before.filter(isMeant);
   const { fullDay } = edited;
-  if (days && rule) {
-    const moved = expectAfter({ title, days, times }, { ...situation, before: meant });
+  // On its usual day at the new time of day, by the clocks of the device: to the account that may be another day.
+  const shownDay = dayOf(edited.from, fullDay, deviceTimeZone);
+  const usualDay = dayOf(slotOf(open), series.fullDay, deviceTimeZone);
+  if (rule && shownDay !== usualDay) {
+    const { from, to } = edited;
+    const move = { title, days: shownDay - usualDay, times: { from, to, fullDay } };
+    const moved = expectAfter(move, { ...situation, before: meant });
     const [first] = moved.filter(({ from }) => from === edited.from);
     const opened = { ...open, ...first, recurrenceID: new Date(edited.from).toISOString() };
     const inPlace = moved.map((one) => (one === first ? opened : one));
@@ -97,9 +102,6 @@ export function expectAfter({ title, days = 0, times, rule }: Edit, situation: S
     one.fullDay ? to - from : toWall(to, timeZone) - toWall(from, timeZone);
   const length = lengthOf(edited);
 
-  // On its usual day at the new time of day, by the clocks of the device: to the account that may be another day.
-  const shownDay = dayOf(edited.from, fullDay, deviceTimeZone);
-  const usualDay = dayOf(slotOf(open), series.fullDay, deviceTimeZone);
   const distance = days && shownDay - usualDay;
   // Unless the account has them all on that day: then it is none of its own.
   const isOnUsualDay = startDay === openDay && dayOf(open.from, open.fullDay, timeZone) === openDay;
@@ -177,8 +179,9 @@ export function expectAfter({ title, days = 0, times, rule }: Edit, situation: S
   const toNewDay = (shown: Shown) => (shown === edited ? startDay : toAccountDay(slotOf(shown)));
   const kept = changed.filter((one) => !one.isVirtual || toNewDay(one) >= startDay);
   const taken = new Set(kept.map(toNewDay));
-  // Some have ended, with a split.
-  const end = Math.max(...slots) + turned;
+  // Some have ended, with a split. Into a week that the rule leaves out, the end goes along.
+  const weeks = (toWeek(openDay + distance) - toWeek(openDay)) % interval;
+  const end = Math.max(...slots) + turned + 7 * weeks;
   for (let day = startDay; day <= end; day += 1) {
     if (isDayOfRule(day) && !taken.has(day))
       kept.push({ ...open, ...toSlot(day), isVirtual: true, title: title ?? series.title });

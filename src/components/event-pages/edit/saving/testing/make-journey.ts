@@ -309,10 +309,9 @@ export async function makeJourney(seed: number): Promise<{ story: string[]; faul
     const error = await save(devices[0], { seen: base, shown: edited, recurrenceRange, saveId });
     if (error) story.push(`  refused: ${error}`);
     const { isOfSeveral, ...repeats } = allSeries.get(uid) ?? firstSeries;
-    const days = ofSeries
-      .filter(({ isVirtual }) => isVirtual)
-      .map((shown) => toWeekday(dayOf(slotOf(shown), repeats.fullDay, timeZone)));
-    const series = { ...repeats, weekdays: isOfSeveral ? [...new Set(days)] : [] };
+    const named = ofSeries.find(({ isVirtual }) => isVirtual)?.recurrence?.weekdays ?? [];
+    const days = named.map(({ day }) => WEEKDAYS.indexOf(day));
+    const series = { ...repeats, weekdays: isOfSeveral ? days : [] };
     const isLater = (one: Shown) => one.uid === uid && one.from >= slotOf(open);
     // Nothing is split by a save without a change.
     if (range === FOLLOWING && !error && Object.keys(edit).length > 0)

@@ -3,6 +3,7 @@ import { type DocumentNode, getOperationAST, parse } from 'graphql';
 import { FetchEvent } from '@/client/graphql/documents';
 import { toDisplayDates } from '@/client/models';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
+import type { WeekDayName } from '@/config';
 
 /** Answers an operation as the calendar's server would. */
 export type Server = (query: DocumentNode, variables: object, requestId?: string) => Promise<FetchResult>;
@@ -20,6 +21,8 @@ export interface Shown {
   from: number;
   to: number;
   fullDay: boolean;
+  /** On which the whole series repeats, also if it ends before some of them. */
+  recurrence?: { weekdays: { day: WeekDayName }[] | null } | null;
 }
 
 interface Answered {
@@ -31,10 +34,11 @@ interface Answered {
   recurrenceID: string | null;
   isVirtual: boolean;
   calendar: { uid: string };
+  recurrence: Shown['recurrence'];
 }
 
 const EVENTS = parse(`query ($from: Time!, $to: Time!) { events(from: $from, to: $to, buildVirtual: true) {
-  uid title from to fullDay recurrenceID isVirtual calendar { uid } } }`);
+  uid title from to fullDay recurrenceID isVirtual calendar { uid } recurrence { weekdays { day } } } }`);
 
 /** A page of somebody's calendar, without its screens. */
 export function openDevice(server: Server) {
