@@ -20,7 +20,11 @@ export function saveEvent(
   { isShown, isRepeated }: Attempt,
 ): Promise<EventEdit> {
   const { recurrenceRange } = choice;
-  const roads = createSaveRoads(client, openEvent, { isRepeated, recurrenceRange });
+  const roads = createSaveRoads(client, openEvent, {
+    isRepeated,
+    isUnseen: isRepeated && !isShown(),
+    recurrenceRange,
+  });
   const { keptAt } = openEvent;
   const save = () =>
     sendPatiently(

@@ -25,6 +25,8 @@ type Newer = Partial<EventFormState>;
 export interface NewestOptions {
   /** It has failed before. */
   isRepeated?: boolean;
+  /** No form shows the changes any more. */
+  isUnseen?: boolean;
   recurrenceRange?: RecurrenceRange | null | undefined;
 }
 
@@ -52,7 +54,7 @@ async function fetchRooms(entry: CalendarEntry | undefined): Promise<Newer> {
 export async function takeNewest(
   client: EventClient,
   openEvent: OpenEvent,
-  { isRepeated, recurrenceRange }: NewestOptions = {},
+  { isRepeated, isUnseen, recurrenceRange }: NewestOptions = {},
 ): Promise<void> {
   const edit = openEvent.getKept();
   // One that is sent again may have waited for hours.
@@ -83,9 +85,11 @@ export async function takeNewest(
     const isException = Boolean(event.recurrenceID) && !event.isVirtual;
     const isOwn = isForOthers(recurrenceRange) && isException;
     const isJoined = isMoved && !isOwn;
-    const isOutdated = isWrittenSince(newest, openEvent.keptAt);
+    // It may be the form's own save whose answer was lost.
+    const isOfOthers = isUnseen || !openEvent.unanswered;
+    const isOutdated = isOfOthers && isWrittenSince(newest, openEvent.keptAt);
     if (isJoined) joinHours(openEvent, newest, { isOutdated, isException });
-    if (!isOwn) giveWay(openEvent, newest);
+    if (isOfOthers && !isOwn) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
     // A lost save may have brought what the person has put back since.
