@@ -82,12 +82,15 @@ export class ShadowCalls {
     });
   }
 
+  /** The network may be lost, and others go on until it is back. */
   mutate(operation: Operation, uid: string): Promise<OperationOutcome> {
+    const { clock } = this.context;
+    const { madeAt = clock.now(), former } = operation.getContext();
     // Whatever is no refusal is left to the queue.
     const getState = (error: unknown) =>
       getVerdict(error, operation.operationName) === 'refused' ? 'error' : 'net-error';
     return this.shadowCallRealApi(operation, getState, (variables) =>
-      sendChange(this.client, this.context.clock, { uid, mutation: operation.query, variables }),
+      sendChange(this.client, clock, { uid, mutation: operation.query, variables, madeAt, former }),
     );
   }
 

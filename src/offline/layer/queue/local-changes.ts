@@ -266,7 +266,7 @@ export class LocalChanges {
         waitForCopy(this.readCopies(subject.events)),
       ]);
       Object.assign(params, knownAs, { former });
-      operation.setContext({ knownAs });
+      operation.setContext({ knownAs, former });
       const make = async () => {
         const item = await this.report(operationName, this.queue.add(uid, operationName, params));
         markQueued();
