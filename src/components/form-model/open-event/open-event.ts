@@ -15,6 +15,9 @@ type Update = Parameters<SetEventFormState>[0];
 /** Each allows more than the one before. */
 const RIGHTS: readonly (Access | undefined)[] = [Access.READ, Access.WRITE, Access.FULL];
 
+const RANGES: readonly unknown[] = [RecurrenceRange.ONE, RecurrenceRange.FOLLOWING, RecurrenceRange.ALL];
+const isForFewer = (range: unknown, before: unknown) => RANGES.indexOf(range) < RANGES.indexOf(before);
+
 const apply = (update: Update, state: EventFormState) =>
   typeof update === 'function' ? update(state) : update;
 
@@ -48,7 +51,7 @@ export class OpenEvent {
   notice?: 'given way' | 'joined' | undefined;
   /** When the person has saved what the last save takes along. */
   keptAt = 0;
-  /** The save before it was for other times, and had not failed yet: if it is lost, they still get it. */
+  /** The save before it was for more times, and had not failed yet: if it is lost, they still get it. */
   isLostMeant = false;
   /** When they have tapped, while something has to be done before the save: rooms are checked, or an answer is given. */
   tappedAt?: number | undefined;
@@ -169,7 +172,7 @@ export class OpenEvent {
 
   /** A save takes along what shows now. */
   readonly keep = (range?: EventSave['recurrenceRange']): void => {
-    this.isLostMeant = this.isBeingSaved && (this.isLostMeant || range !== this.range);
+    this.isLostMeant = this.isBeingSaved && (this.isLostMeant || isForFewer(range, this.range));
     this.range = range;
     // The form that shows it looks after this save.
     this.isLeft = false;

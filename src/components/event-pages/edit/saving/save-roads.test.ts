@@ -31,7 +31,7 @@ async function openSeries(uid: string) {
   await host.ask('mutation ($event: EventInput!) { createEvent(event: $event) { uid } }', { event });
   const list = async () => {
     const shown = await device.list(Date.UTC(2025, 0, 1), Date.UTC(2025, 1, 28));
-    const titles = ['Series', 'New', 'Theirs'];
+    const titles = ['Series', 'New', 'Newer', 'Theirs'];
     return shown.filter(({ title }) => titles.includes(title)).sort((a, b) => a.from - b.from);
   };
   return { host, device, list };
@@ -156,3 +156,27 @@ it.each([
   const hasGuest = ({ attendees: guests }: typeof before) => guests.some(({ email }) => email === GUEST);
   expect(saved.map((event) => [event.title, hasGuest(event)])).toEqual(Array(4).fill(['Series', true]));
 });
+
+it.each([
+  [ONE, ALL, ['New', 'New', 'New', 'New']],
+  [ALL, ONE, ['Newer', 'New', 'New', 'New']],
+])(
+  'makes a lost save for %s and the one for %s that has waited behind it',
+  async (lostRange, range, titles) => {
+    const { device, list } = await openSeries('WAITING');
+    const [opened] = await list();
+    if (!opened) throw new Error('No event');
+    const form = new OpenEvent(await device.open(opened));
+    const save = (recurrenceRange: RecurrenceRange) =>
+      saveChanges(form, { recurrenceRange }, createSaveRoads(device.client, form));
+    form.change((state) => ({ ...state, title: 'New' }));
+    form.keep(lostRange);
+    form.setBeingSaved(true);
+    device.loseNextAnswer(true);
+    await expect(save(lostRange)).rejects.toThrow();
+    if (range === ONE) form.change((state) => ({ ...state, title: 'Newer' }));
+    form.keep(range);
+    await save(range);
+    expect((await list()).map(({ title }) => title)).toEqual(titles);
+  },
+);
