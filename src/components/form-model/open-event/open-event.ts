@@ -15,8 +15,8 @@ type Update = Parameters<SetEventFormState>[0];
 /** Each allows more than the one before. */
 const RIGHTS: readonly (Access | undefined)[] = [Access.READ, Access.WRITE, Access.FULL];
 
-const RANGES: readonly unknown[] = [RecurrenceRange.ONE, RecurrenceRange.FOLLOWING, RecurrenceRange.ALL];
-const isForFewer = (range: unknown, before: unknown) => RANGES.indexOf(range) < RANGES.indexOf(before);
+/** Each is for fewer times than the one before. */
+const RANGES: readonly unknown[] = Object.values(RecurrenceRange);
 
 const apply = (update: Update, state: EventFormState) =>
   typeof update === 'function' ? update(state) : update;
@@ -146,7 +146,7 @@ export class OpenEvent {
     const { copy: before } = this;
     this.copy = copy;
     const isLast = copy.updatedAt && copy.updatedAt === before.updatedAt;
-    this.receive(isLast ? (state) => mergeChanges(before, copy, state) : copy);
+    this.receive(isLast ? (state) => ({ ...mergeChanges(before, copy, state), access: copy.access }) : copy);
   };
 
   /**
@@ -172,7 +172,8 @@ export class OpenEvent {
 
   /** A save takes along what shows now. */
   readonly keep = (range?: EventSave['recurrenceRange']): void => {
-    this.isLostMeant = this.isBeingSaved && (this.isLostMeant || isForFewer(range, this.range));
+    this.isLostMeant =
+      this.isBeingSaved && (this.isLostMeant || RANGES.indexOf(range) > RANGES.indexOf(this.range));
     this.range = range;
     // The form that shows it looks after this save.
     this.isLeft = false;
