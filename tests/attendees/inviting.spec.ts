@@ -315,8 +315,11 @@ test('over a keyboard the last suggestion can be swiped to and tapped', async ({
     expect(isInSight).toBe(true);
   }).toPass({ intervals: [200] });
   const name = await options.last().locator('div > div').first().innerText();
-  await options.last().tap();
-  await expect(group).toContainText(name);
+  // The first tap may only stop a list that still rolls.
+  await expect(async () => {
+    if (await options.last().isVisible()) await options.last().tap({ timeout: 1000 });
+    await expect(group).toContainText(name, { timeout: 1000 });
+  }).toPass();
 });
 
 test('a busy colleague is marked, and an offered time frees him', async ({ page }) => {
