@@ -134,25 +134,30 @@ it.each([
   expect(page.getSent('ReactEvent')).toHaveLength(lost);
 });
 
-it('answers a series but for the time that was moved by itself, and asks for that one anew', async () => {
+/** One time of a series to which the person is invited, with its organizer's own copy. */
+async function openMeeting(index: number) {
   const page = await startServedCalendar();
   const span = { ...week, to: new Date('2024-03-27T00:00:00Z') };
   const view = page.mount(() => useEvents(span)).result;
   await waitFor(() => expect(view.current.loaded).toBe(true));
   const isMeant = ({ title }: { title: string }) => title === 'Встреча команды';
   const times = () => view.current.events.filter(isMeant);
-  const { uid = '', calendar, recurrenceID } = times()[0] ?? {};
+  const { uid = '', calendar, recurrenceID } = times()[index] ?? {};
   const uri = { uid, calendar: calendar?.uid ?? '', recurrenceID };
-  const { readHours, accept } = page.mount(() => useEventReaction(() => uri)).result.current;
-  const hours = readHours();
-
+  const reaction = page.mount(() => useEventReaction(() => uri)).result.current;
   const { events } = await askOrganizer(page, LIST, span);
-  const own = events.find(isMeant);
+  return { page, times, uri, reaction, own: events.filter(isMeant) };
+}
+
+it('answers a series but for the time that was moved by itself, and asks for that one anew', async () => {
+  const { page, times, uri, reaction, own } = await openMeeting(0);
+  const { readHours, accept } = reaction;
+  const hours = readHours();
   await askOrganizer(
     page,
     'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
     {
-      uri: { uid, calendar: own.calendar.uid, recurrenceID },
+      uri: { ...uri, calendar: own[0].calendar.uid },
       event: mapValues(pick({ from: '', to: '', ...hours }, ['from', 'to']), (time) =>
         time.replace('T16', 'T17'),
       ),
@@ -167,25 +172,15 @@ it('answers a series but for the time that was moved by itself, and asks for tha
 it.each([0, 1])(
   'answers all times that the screen shows in a series, also those that others have just made one of their own: from time %i',
   async (index) => {
-    const page = await startServedCalendar();
-    const span = { ...week, to: new Date('2024-03-27T00:00:00Z') };
-    const view = page.mount(() => useEvents(span)).result;
-    await waitFor(() => expect(view.current.loaded).toBe(true));
-    const isMeant = ({ title }: { title: string }) => title === 'Встреча команды';
-    const times = () => view.current.events.filter(isMeant);
-    const { uid = '', calendar, recurrenceID } = times()[index] ?? {};
-    const uri = { uid, calendar: calendar?.uid ?? '', recurrenceID };
-    const { readHours, accept } = page.mount(() => useEventReaction(() => uri)).result.current;
-
-    const { events } = await askOrganizer(page, LIST, span);
-    const own = events.filter(isMeant)[1];
+    const { page, times, uri, reaction, own } = await openMeeting(index);
+    const { readHours, accept } = reaction;
     await askOrganizer(
       page,
       `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
       updateEvent(uri: $uri, event: $event, recurrenceRange: FOLLOWING) { uid }
     }`,
       {
-        uri: { uid, calendar: own.calendar.uid, recurrenceID: own.recurrenceID },
+        uri: { uid: uri.uid, calendar: own[1].calendar.uid, recurrenceID: own[1].recurrenceID },
         event: { description: 'Повестка' },
       },
     );

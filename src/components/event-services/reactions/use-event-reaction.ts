@@ -1,4 +1,4 @@
-import { type ApolloError, gql } from '@apollo/client/core';
+import { type ApolloCache, type ApolloError, gql } from '@apollo/client/core';
 import { useMutation } from '@apollo/client/react';
 import { useRef } from 'react';
 import { findCachedEvents, SENT_ONCE, withRequestId } from '@/client/graphql';
@@ -7,7 +7,6 @@ import { isTransportFailure } from '@/client/http';
 import {
   AskedAnewError,
   type InvitedHours,
-  isSeriesAnswer,
   refetchActiveEvents,
   refetchActiveQueries,
   refuseOutdatedAnswer,
@@ -97,6 +96,16 @@ function skipForeignPage(failure: unknown): undefined {
   if (isNetworkError(failure) || !isTransportFailure(failure)) throw failure;
 }
 
+function listShownTimes(cache: ApolloCache<unknown>): ShownTimes {
+  const shown = new Map<string, number[]>();
+  findCachedEvents(cache, (event, readField) => {
+    const [uid, recurrenceID] = [readField<string>('uid', event), readField<string>('recurrenceID', event)];
+    if (uid) getOrCreate(shown, uid, () => []).push(Date.parse(recurrenceID ?? ''));
+    return false;
+  });
+  return shown;
+}
+
 /** Where the invitation is, is asked when the answer is sent: it may be moved while that waits. */
 export function useEventReaction(getInvitation: () => Invitation): EventReaction {
   const [mutate, { loading, error, client }] = useMutation(ReactEvent);
@@ -104,7 +113,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
   const isRefused = useRef(false);
   const send = (answer: Answer, options: ReactionOptions) => {
     const madeAt = Date.now();
-    const shown = readShown();
+    const shown = listShownTimes(client.cache);
     return sendInTurn(getInvitation().uid, async () => {
       let isSent = false;
       const noteSent = () => {
@@ -115,8 +124,12 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
           () => sendNow(answer, { ...options, madeAt }, noteSent),
           () => isSent,
         );
+        const given = { input: toInput(getInvitation(), answer) };
         const answered = result.data?.reactEvent?.uid;
-        void sendInTurn(getInvitation().uid, () => answerRest(answer, shown, answered)).catch(noop);
+        void sendInTurn(given.input.uid, async () => {
+          const { answerNewParts } = await import('./answer-new-parts');
+          await answerNewParts(client, given, { shown, answered });
+        }).catch(noop);
         return result;
       } catch (failure) {
         // It may have arrived. Only the server knows which answer stands.
@@ -135,30 +148,6 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
       }
     });
   };
-
-  /** The times of a series, by the series of the screens. */
-  const readShown = () => {
-    const shown = new Map<string, number[]>();
-    findCachedEvents(client.cache, (event, readField) => {
-      const [uid, recurrenceID] = [readField<string>('uid', event), readField<string>('recurrenceID', event)];
-      if (uid) getOrCreate(shown, uid, () => []).push(Date.parse(recurrenceID ?? ''));
-      return false;
-    });
-    return shown;
-  };
-
-  /** Others may just have made series of their own of times that the screens showed in this one. */
-  async function answerRest(answer: Answer, shown: ShownTimes, answered: string | undefined) {
-    const invitation = getInvitation();
-    const given = { input: toInput(invitation, answer) };
-    if (!invitation.recurrenceID || !isSeriesAnswer(given)) return;
-    const { listNewParts } = await import('@/offline/moved-events');
-    const parts = await listNewParts(client, given, invitation, shown);
-    const rest = parts.filter(({ input }) => input.uid !== answered);
-    for (const variables of rest)
-      await client.mutate({ mutation: ReactEvent, variables: markOnlineOnly(variables) });
-    if (rest.length > 0) refetchActiveEvents(client);
-  }
 
   async function answerSeries(answer: Answer) {
     const variables = toSeriesAnswer({ input: toInput(getInvitation(), answer) });

@@ -40,10 +40,10 @@ export function keepTimes(
   if (!recurrenceID) return change;
   const timezone = getAccountTimezone();
   const chosen = recurrenceInput?.recurrence;
+  if (chosen === null) throw new ReplannedError();
   const recurrence = chosen ?? turnInput?.recurrence ?? series.recurrence;
   const before = { ...series, from: recurrenceID };
   const after = { ...before, ...(event.from && { from: event.from }), recurrence };
-  if (chosen === null) throw new ReplannedError();
   const isLeftOut = ({ recurrenceID: named, from }: CalendarEvent) =>
     !findMovedTime(after, named ?? from, timezone, before);
   if (chosen && times.some(isLeftOut)) {
