@@ -358,6 +358,37 @@ test('rooms that go while there is no network are told of once the events have a
   await expect(page.getByText('«Разбор»')).toHaveCount(0);
 });
 
+test('a new event that is opened on its way to the server has its room there, and can be given another', async ({
+  page,
+  host,
+}) => {
+  await switchOnOfflineMode(host, planner);
+  await openSynced(page);
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await goTo(page, '/create?from=2027-03-18T16:00&to=2027-03-18T17:00');
+  await form.title.fill('Штаб');
+  await rooms.prompt.click();
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
+  await host.fail({ request: 'CreateEvent', kind: 'drop' });
+  await form.save.click();
+  await expect(form.form).toHaveCount(0);
+  // The service of the rooms answers, and does not know the event.
+  const isAsked = page.waitForResponse(/api\/booking\/\?/);
+  await page.getByText('Штаб').click();
+  expect(await (await isAsked).json()).toEqual({ bookings: [] });
+
+  await host.repair();
+  await rooms.getChosen('Ладога').click();
+  await rooms.getChip('Ладога').click();
+  await rooms.getChip('Онега').click();
+  await rooms.done.click();
+  await save(host, form);
+  await expect.poll(() => readBusy(page, 2, 18)).toContain(`16:00 ${host.email}`);
+  expect(await readBusy(page, 1, 18)).not.toContain(`16:00 ${host.email}`);
+});
+
 test('a form that was open when the network went can be saved as one opened later can', async ({
   page,
   host,

@@ -13,6 +13,12 @@ const canRetry = (failureCount: number) => navigator.onLine && failureCount < MA
 export const retryUntilAnswered = (failureCount: number, error: Error) =>
   (axios.isAxiosError(error) && (!error.response || error.status === 401)) || canRetry(failureCount);
 
+/** The event is on its way to the server, and will be known any moment. */
+export class UnknownYetError extends Error {}
+
+export const retryUntilKnown = (failureCount: number, error: Error) =>
+  error instanceof UnknownYetError || canRetry(failureCount);
+
 /** For what is asked only once, and has to come back by itself after an outage. */
 export const ASKED_ONCE = { meta: { isAskedOnce: true } };
 

@@ -7,7 +7,14 @@ import {
   useQueryClient,
 } from '@tanstack/react-query';
 import type { AxiosInstance } from 'axios';
-import { ASKED_ONCE, getBookingsKey, OVERLAPS_KEY, retryUntilAnswered } from './booking-query-client';
+import {
+  ASKED_ONCE,
+  getBookingsKey,
+  OVERLAPS_KEY,
+  retryUntilAnswered,
+  retryUntilKnown,
+  UnknownYetError,
+} from './booking-query-client';
 import { createBookingRequests, type FreeBusyParams, type OverlapsParams } from './create-booking-requests';
 import type {
   ApiConfig,
@@ -87,12 +94,20 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
     return { data: { ...data }, isFetching, isError, error, isMissing };
   }
 
-  function useBookings(entry: CalendarEntry | undefined) {
+  /** Having none is no answer for as long as `areUnknown` says so. */
+  function useBookings(entry: CalendarEntry | undefined, areUnknown: () => boolean = () => false) {
+    async function fetchBookings() {
+      const isEarly = areUnknown();
+      const bookings = await requests.fetchBookings(entry);
+      if (isEarly && bookings.length === 0) throw new UnknownYetError();
+      return bookings;
+    }
     return useQuery({
       queryKey: getBookingsKey(entry),
-      queryFn: () => requests.fetchBookings(entry),
+      queryFn: fetchBookings,
       enabled: Boolean(entry?.eventUid),
       gcTime: 0,
+      retry: retryUntilKnown,
       ...ASKED_ONCE,
     });
   }

@@ -8,6 +8,7 @@ import { useRequestReport } from './use-request-report';
 /** Loads what the host must know whether anybody looks at the planner or not. */
 export function BookingOverlapsWrapper({
   isOpen,
+  areBookingsUnknown,
   onBookingsFetchSuccess,
   onBookingsFetchError,
   onBookingsLoadingChange,
@@ -22,7 +23,7 @@ export function BookingOverlapsWrapper({
   const calendarEntry = view.calendarEntry ?? unansweredEntry;
   const { useBookings, useOverlaps } = useBookingApi();
 
-  const { data: bookings, isLoading, error } = useBookings(view.calendarEntry);
+  const { data: bookings, isLoading, error } = useBookings(view.calendarEntry, areBookingsUnknown);
   useRequestReport(error, isLoading, onBookingsFetchError, onBookingsLoadingChange);
   useEffect(() => {
     if (bookings) onBookingsFetchSuccess(bookings.map(({ confroom }) => confroom));

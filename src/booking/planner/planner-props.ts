@@ -81,6 +81,8 @@ export interface ViewProps extends OwnerActions {
 export interface WrapperProps extends ViewProps, BoundaryProps {
   /** The planner is in use, seen or not: the chosen rooms are checked. */
   isOpen: boolean;
+  /** The event has rooms that their service need not know of yet. Asked again and again. */
+  areBookingsUnknown?: () => boolean;
   /** Must stay the same function, or the booked rooms are reported again. */
   onBookingsFetchSuccess: (confrooms: Confroom[]) => void;
   onBookingsFetchError: FetchErrorListener;

@@ -88,7 +88,8 @@ export async function takeNewest(
     // It may be the form's own save whose answer was lost.
     const isOfOthers = isUnseen || !openEvent.unanswered;
     const isOutdated = isOfOthers && isWrittenSince(newest, openEvent.keptAt);
-    if (isJoined) joinHours(openEvent, newest, { isOutdated, isException });
+    const isSeriesMoved = event.isVirtual && recurrenceRange === RecurrenceRange.ONE;
+    if (isJoined) joinHours(openEvent, newest, { isOutdated, isSeriesMoved });
     if (isOfOthers && !isOwn) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;

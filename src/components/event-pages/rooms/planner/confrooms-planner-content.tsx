@@ -1,7 +1,8 @@
 import { useMemo, useState } from 'react';
 import type { PlannerProps } from '@/booking';
-import { SAYS_WHY_MS } from '@/client/network';
+import { networkStatus, SAYS_WHY_MS } from '@/client/network';
 import { getCurrentUserEmail, PlannerVersion, usePlannerSwitch } from '@/client/user';
+import type { EventFormState } from '@/components/form-model';
 import {
   sendSelectMeetingFilter,
   sendSelectMeetingRoom,
@@ -39,6 +40,8 @@ const ConfroomsBookingPlanner = lazyComponent<PlannerProps>(() =>
   import('./confrooms-booking-planner').then((code) => code.ConfroomsBookingPlanner),
 );
 
+const SAVE_ARRIVES_MS = 30_000;
+
 const renderFailure: PlannerProps['fallback'] = ({ error, resetError }) => (
   <ConfroomsPlannerError error={error} onRetry={resetError} />
 );
@@ -57,9 +60,19 @@ function describeMissing(isFreeBusyMissing: boolean, areRoomTimesMissing: boolea
   return areRoomTimesMissing ? messages.roomTimesMissing : null;
 }
 
+/**
+ * What was saved a moment ago may be on its way still. The calendar calls itself offline until the server has what was done
+ * without it.
+ */
+function mayRoomsBeUnknown({ hasConfrooms, updatedAt = '' }: EventFormState): boolean {
+  const isNew = Date.now() - Date.parse(updatedAt) < SAVE_ARRIVES_MS;
+  return Boolean(hasConfrooms) && (isNew || networkStatus.isOffline());
+}
+
 /** Feeds the planner from the form, and the form from the planner. */
 export function ConfroomsPlannerContent() {
-  const { mode, currentFormState } = useEventFormState();
+  const { mode, initialFormState, currentFormState } = useEventFormState();
+  const areBookingsUnknown = useLatestCallback(() => mayRoomsBeUnknown(initialFormState));
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const { isSwitchAvailable, switchPlanner } = usePlannerSwitch(currentFormState.eventSource);
   const switchToIntranet = useLatestCallback(() => switchPlanner(PlannerVersion.OLD));
@@ -87,6 +100,7 @@ export function ConfroomsPlannerContent() {
     unansweredEntry: useUnansweredEventRef(),
     currentUserEmail: getCurrentUserEmail(),
     isOpen: useIsConfroomsPanelVisible(),
+    areBookingsUnknown,
     isPlannerOpen: isConfroomsPlannerOpened,
     className: styles.planner,
     fallback: renderFailure,
