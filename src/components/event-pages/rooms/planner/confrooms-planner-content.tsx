@@ -15,7 +15,7 @@ import { useGlobalStateSelector, useLatestCallback } from '@/foundation/state/re
 import { Spinner } from '@/kit';
 import { lazyComponent, useIsLoaded } from '@/shell/lazy';
 import { useDelayedTrue } from '@/ui/screen';
-import { selectUserTimezone } from '@/ui/state';
+import { confroomsState, selectUserTimezone } from '@/ui/state';
 import { getFormTimezone } from '../../keep-hours';
 import { useConfroomsEventRef, useUnansweredEventRef } from '../confrooms-event-ref';
 import { getFormInstants } from '../form-instants';
@@ -62,11 +62,12 @@ function describeMissing(isFreeBusyMissing: boolean, areRoomTimesMissing: boolea
 
 /**
  * What was saved a moment ago may be on its way still. The calendar calls itself offline until the server has what was done
- * without it.
+ * without it. Who has told of an event's rooms once knows them.
  */
 function mayRoomsBeUnknown({ hasConfrooms, updatedAt = '' }: EventFormState): boolean {
   const isNew = Date.now() - Date.parse(updatedAt) < SAVE_ARRIVES_MS;
-  return Boolean(hasConfrooms) && (isNew || networkStatus.isOffline());
+  const isTold = confroomsState.get().initialConfrooms !== undefined;
+  return Boolean(hasConfrooms) && !isTold && (isNew || networkStatus.isOffline());
 }
 
 /** Feeds the planner from the form, and the form from the planner. */
