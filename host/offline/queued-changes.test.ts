@@ -1541,7 +1541,7 @@ describe('a change of one time of a series that others have moved unheard', () =
   async function changeThird(
     deed: Deed,
     start: string,
-    { isOnline = false, gone = '', movedFrom = '' } = {},
+    { isOnline = false, gone = '', movedFrom = '', title = '' } = {},
   ) {
     const device = await openDevice('idb', { isOfflineFirst: true });
     const tab = await device.open();
@@ -1554,7 +1554,7 @@ describe('a change of one time of a series that others have moved unheard', () =
       }`,
       {
         uri: { ...uri, recurrenceID: `2024-${movedFrom || '03-23'}T07:00:00Z` },
-        event: at(start),
+        event: title ? { title } : at(start),
         range: movedFrom ? FOLLOWING : ALL,
       },
     );
@@ -1569,7 +1569,7 @@ describe('a change of one time of a series that others have moved unheard', () =
       '{ events(from: "2024-03-20", to: "2024-04-18", buildVirtual: true) { title from description } }',
     );
     const times = events
-      .filter(({ title }: { title: string }) => title === 'Exercise')
+      .filter((event: { title: string }) => event.title === (title || 'Exercise'))
       .map(({ from, description }: { from: string; description: string }) =>
         new Date(from).toISOString().slice(5, 13).concat(description.replace('Mat', '').replace('\n', ' ')),
       );
@@ -1585,16 +1585,16 @@ describe('a change of one time of a series that others have moved unheard', () =
       ['03-27T07', '04-03T07', '04-10T07 Ball', '04-17T07 Ball'],
     ],
     [
-      'brings its hour',
+      'brings its day and hour',
       save(FOLLOWING, { event: at('04-06T15') }),
       '03-25T09',
-      ['03-25T09', '04-01T09', '04-08T15', '04-15T15'],
+      ['03-25T09', '04-01T09', '04-06T15', '04-13T15'],
     ],
     [
-      'brings its hour to all',
+      'brings its day and hour to all',
       save(ALL, { event: at('04-06T15') }),
       '03-25T09',
-      ['03-25T15', '04-01T15', '04-08T15', '04-15T15'],
+      ['03-23T15', '03-30T15', '04-06T15', '04-13T15'],
     ],
     [
       'brings its day',
@@ -1627,6 +1627,14 @@ describe('a change of one time of a series that others have moved unheard', () =
     ['takes it out', remove, '03-30', ['03-23T07', '03-30T09', '04-13T09']],
   ])('%s where it went with all that follow', async (_name, deed, movedFrom, expected) => {
     const { times } = await changeThird(deed, `${movedFrom}T09`, { movedFrom });
+    expect(times).toEqual(expected);
+  });
+
+  it.each<[string, Deed, string[]]>([
+    ['writes', write(ONE), ['03-23T07', '03-30T07', '04-06T07 Ball', '04-13T07']],
+    ['answers', decline, ['03-23T07', '03-30T07', '04-13T07']],
+  ])('%s where all have another name, from the first one on', async (_name, deed, expected) => {
+    const { times } = await changeThird(deed, '03-23T07', { movedFrom: '03-23', title: 'Workout' });
     expect(times).toEqual(expected);
   });
 

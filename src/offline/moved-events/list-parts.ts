@@ -122,7 +122,8 @@ export async function listParts(
       former,
       lost,
       titles,
-      isTitleNeeded: known.isTitleNeeded || parts.length === 0,
+      isTitleNeeded: Boolean(known.isTitleNeeded),
+      isGone: parts.length === 0,
       timezone,
     });
     const candidates = answer.data.events.filter(

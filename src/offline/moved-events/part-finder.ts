@@ -2,7 +2,9 @@ import type { CalendarEvent } from '@/client/models';
 import { hasSameDays, MS_IN_DAY } from '@/foundation/dates';
 import { buildSchedule, type Series, toEndless } from '@/offline/backend/recurrence';
 
-export type KnownSeries = Series & Pick<CalendarEvent, 'title'> & { organizer: { email: string } };
+type Content = Partial<Pick<CalendarEvent, 'description' | 'attendeesCount'>>;
+
+export type KnownSeries = Series & Pick<CalendarEvent, 'title'> & Content & { organizer: { email: string } };
 
 interface Sought {
   /** The series that has lost times, or one of these. */
@@ -12,12 +14,17 @@ interface Sought {
   /** By which the series has been known. */
   titles: readonly (string | undefined)[];
   isTitleNeeded: boolean;
+  /** Nothing is left of the series. */
+  isGone?: boolean;
   timezone: string;
 }
 
 const getOnly = <T>(found: readonly T[]) => (found.length === 1 ? found[0] : undefined);
 
 const getLength = ({ from, to }: Series) => Date.parse(to) - Date.parse(from);
+
+const hasSameContent = (series: Content, { description, attendeesCount }: Content) =>
+  series.description === description && series.attendeesCount === attendeesCount;
 
 type Ruled = Pick<Series, 'recurrence'>;
 
@@ -32,7 +39,7 @@ export function hasSameRule({ recurrence: rule }: Ruled, { recurrence: other }: 
  * Tells what others have split off a series by what they have left as it was: its hours and its rule or, where they have
  * changed these, its title. That says less, since other series may have it, too.
  */
-export function createPartFinder({ former, lost, titles, isTitleNeeded, timezone }: Sought) {
+export function createPartFinder({ former, lost, titles, isTitleNeeded, isGone, timezone }: Sought) {
   const first = lost ?? former;
   const occursAt = (series: Series, time: number) =>
     series.recurrence
@@ -58,7 +65,9 @@ export function createPartFinder({ former, lost, titles, isTitleNeeded, timezone
       const near = titled.filter(
         ({ from }) => Math.abs(Date.parse(from) - Date.parse(first.from)) < MS_IN_DAY,
       );
-      return getOnly(isTitleNeeded ? near : [...inPlace, ...near]);
+      // In the place of one that they have ended there may be another.
+      const renamed = inPlace.filter((series) => !isGone || hasSameContent(series, former));
+      return getOnly(isTitleNeeded ? near : [...renamed, ...near]);
     },
   };
 }

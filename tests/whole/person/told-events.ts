@@ -200,12 +200,17 @@ export class ToldEvents {
   /** Once the screens agree with the server, the person knows what there is. */
   learn(looks: readonly Look[]): void {
     const { pairs, missing } = this.match(looks);
+    const found = new Map(pairs);
+    const isSent = ({ kind, opened, look }: Wish) =>
+      kind !== 'delete' &&
+      Object.entries(look).every(([field, value]) => found.get(opened)?.[field] === value);
+    // The phone sends what it has kept of an event in its order.
+    this.unsent = this.unsent.filter(
+      ({ opened }, index, all) => !all.slice(index).some((wish) => wish.opened === opened && isSent(wish)),
+    );
     for (const [told, look] of pairs) {
-      const isSent = ([field, value]: [string, string]) => look[field] === value;
-      this.unsent = this.unsent.filter(
-        (wish) => wish.opened !== told || wish.kind === 'delete' || !Object.entries(wish.look).every(isSent),
-      );
-      const later = this.unsent.filter(({ opened }) => opened === told);
+      // What is still to come of one time of a series may be meant for others, too.
+      const later = this.unsent.filter((wish) => this.getMeant(wish).includes(told));
       told.isThere = later.some(({ kind }) => kind === 'delete') ? 'unsure' : true;
       for (const [field, known] of told.fields)
         if (known.values.length > 1 && !later.some((wish) => field in wish.look))
