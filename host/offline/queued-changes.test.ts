@@ -1177,22 +1177,23 @@ it('leaves what others have written since a change was made, and says so', async
     variables: getNewestEventVariables(uri),
   });
   const { from = '', to = '' } = data.event ?? {};
-  const base = { title: 'Old', place: '', from, to };
+  const base = { title: 'Old', location: null, call: null, from, to };
   const later = { from: to, to: new Date(Date.parse(to) + 3_600_000).toISOString() };
-  const edit = { uri, event: { title: 'Mine', ...later } };
+  const edit = { uri, event: { title: 'Mine', call: { url: 'https://call.example/mine' }, ...later } };
   tab.network.setOnline(false);
   await tab.apolloClient.mutate({
     mutation: gql(buildUpdateEventMutation(edit)),
     variables: { ...edit, base },
   });
-  const theirs = { uri, event: { title: 'Theirs' } };
+  const call = 'https://call.example/theirs';
+  const theirs = { uri, event: { title: 'Theirs', call: { url: call } } };
   await device.askAs(device.login, buildUpdateEventMutation(theirs), theirs);
 
   tab.network.setOnline(true);
   await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
 
   const { event } = await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri));
-  expect(event).toMatchObject({ title: 'Theirs' });
+  expect(event).toMatchObject({ title: 'Theirs', call });
   expect(Date.parse(event.from)).toBe(Date.parse(later.from));
   await expectNotices(tab, ['given way']);
   await expect.poll(tab.stored, soon).toEqual(['Theirs']);
@@ -1252,7 +1253,7 @@ describe.each([true, false])('others have moved an event, and that is the newer 
     if (!isNewer) tab.clock.advance(Date.now() + MS_IN_DAY - tab.clock.now());
     await tab.apolloClient.mutate({
       mutation: gql(buildUpdateEventMutation(edit)),
-      variables: { ...edit, base: { title: 'Watch', place: '', ...known } },
+      variables: { ...edit, base: { title: 'Watch', location: null, call: null, ...known } },
     });
     tab.network.setOnline(true);
     await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);

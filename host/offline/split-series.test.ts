@@ -36,6 +36,7 @@ const write = (): ReturnType<Edit> => ({ description: 'Ball' });
 const moveBy =
   (hours: number): Edit =>
   ({ from, to }) => ({ from: new Date(+from + hours * HOUR), to: new Date(+to + hours * HOUR) });
+const toClub: Edit = ({ calendar }) => ({ calendar: { ...calendar, uid: 'CLUB' } });
 const leaveAlone: Edit = ({ recurrence }) => ({ recurrence: { ...recurrence, freq: 'never' } });
 const endLater: Edit = ({ to }) => ({ to: new Date(+to + 2 * HOUR) });
 /** From ten in Moscow's evening to six. */
@@ -48,6 +49,8 @@ const at = (day: string, hour = '07') => ({
 /** On Saturdays from 23 March on, at seven in Greenwich, unless the members say more. The device has lost the network. */
 async function openSeries(members: object) {
   const device = await openDevice('idb', { isOfflineFirst: true });
+  const club = 'uid: "CLUB", title: "Club", description: "", reminders: [], sortWeight: 5';
+  await device.askAs(device.login, `mutation { createCalendar(calendar: { ${club} }) { uid } }`);
   const tab = await device.open();
   const create = async (more: object) => {
     tab.network.setOnline(true);
@@ -634,6 +637,19 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     },
     ['03-23T09 2', '03-30T09 2', '04-06T09 2', '04-13T09 2', '04-20T09 2'],
     'success',
+  ],
+  [
+    'leaves what they have written to one of the later times since, also in another calendar',
+    async ({ change, toTime, others }) => {
+      await change(
+        toTime('03-30'),
+        (seen) => ({ ...write(), ...moveBy(2)(seen), ...toClub(seen) }),
+        FOLLOWING,
+      );
+      await others.change({ description: 'Ball Y' }, '04-13', ONE);
+    },
+    ['03-23T07', '03-30T09 Ball', '04-06T09 Ball', '04-13T09 Ball Y', '04-20T09 Ball'],
+    'given way',
   ],
   [
     'moves whole days, whatever they have written beside it',

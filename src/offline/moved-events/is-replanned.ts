@@ -9,9 +9,10 @@ import type { EventRecord } from '@/offline/backend';
 import { getEventTitle } from '@/ui/text';
 import { isMoved } from './is-moved';
 import { skipRefusal } from './list-parts';
+import { listOwnWords, type Telling, type Word } from './words';
 
 /** An event, a series or one of its times as the device had it. */
-type KnownEvent = Pick<EventRecord, 'title' | 'from' | 'to' | 'updatedAt' | 'recurrence' | 'recurrenceID'>;
+type KnownEvent = Telling & Pick<EventRecord, 'from' | 'to' | 'updatedAt' | 'recurrence' | 'recurrenceID'>;
 
 /** Nobody plans single times of a series further ahead. */
 const REACH_MS = 366 * MS_IN_DAY;
@@ -41,20 +42,24 @@ export function isTimeMoved(time: CalendarEvent, known: readonly KnownEvent[]): 
   return !hours.some((one) => isEqual(one, getHours(time)));
 }
 
-/** The same of its name. */
-export function isTimeRenamed({ recurrenceID, title }: CalendarEvent, known: readonly KnownEvent[]): boolean {
-  return ![findWhole(known), recurrenceID && findTime(known, recurrenceID)].some(
-    (one) => one && hasTitle(one, title),
-  );
+/** What it says of itself that they do not. */
+export function listTimeWords(time: CalendarEvent, known: readonly KnownEvent[]): Word[] {
+  const own = time.recurrenceID && findTime(known, time.recurrenceID);
+  return listOwnWords(time, compact([findWhole(known), own]));
 }
 
 /** One time counts apart from what they have made of its whole series: with that it goes along. */
-function isTimeReplanned(newest: CalendarEvent, known: readonly KnownEvent[]): boolean {
+export function isTimeReplanned(
+  newest: CalendarEvent,
+  known: readonly KnownEvent[],
+  words: readonly Word[] = ['title'],
+): boolean {
   const { recurrenceID, isVirtual } = newest;
   const whole = findWhole(known);
   if (!recurrenceID || !whole || isVirtual) return false;
   const own = findTime(known, recurrenceID) ?? whole;
-  return isNewer(newest, own) && (isTimeRenamed(newest, known) || isTimeMoved(newest, known));
+  const isRewritten = listTimeWords(newest, known).some((word) => words.includes(word));
+  return isNewer(newest, own) && (isRewritten || isTimeMoved(newest, known));
 }
 
 /** Whether others have made something else of an event, a series or one of its times than the device's copy had. */
@@ -74,12 +79,14 @@ interface SeriesChange extends EventURI {
   former: readonly KnownEvent[];
   /** What others had written by then the person has replaced. */
   since?: number | undefined;
+  /** Which of theirs count, beside the hours. */
+  words?: readonly Word[] | undefined;
 }
 
 /** Gives the times, among those that a change of a series is about, to which they have done that. */
 export async function findReplannedTimes(
   client: EventClient,
-  { uid, calendar, recurrenceID, former, since = 0 }: SeriesChange,
+  { uid, calendar, recurrenceID, former, since = 0, words }: SeriesChange,
 ): Promise<CalendarEvent[]> {
   const whole = findWhole(former);
   if (!whole) return [];
@@ -106,5 +113,5 @@ export async function findReplannedTimes(
       fetchNewestEvent(client, { uid, calendar, recurrenceID: time }).catch(skipRefusal),
     ),
   );
-  return compact(times).filter((time) => isTimeReplanned(time, former));
+  return compact(times).filter((time) => isTimeReplanned(time, former, words));
 }

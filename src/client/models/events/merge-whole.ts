@@ -17,9 +17,7 @@ export interface WholeParts extends Record<SentList, readonly unknown[]> {
 }
 
 /** Of what a save replaces, if only where it was changed. */
-export interface SavedValues {
-  title: string;
-  place: string;
+export interface SavedValues extends Pick<CalendarEvent, 'title' | 'location' | 'call'> {
   from?: string;
   to?: string;
   fullDay?: boolean;

@@ -5,7 +5,6 @@ import { isWrittenSince } from '@/client/http';
 import { type CalendarEvent, ReplannedError, type SavedValues } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import type { EventRecord } from '@/offline/backend';
-import { getEventTitle } from '@/ui/text';
 import { getRange, isDeletion } from './change-subject';
 import { leaveOutFields } from './leave-out-fields';
 
@@ -43,8 +42,6 @@ interface GivingWayOptions extends GivingWay {
   newerTimes?: readonly CalendarEvent[] | undefined;
 }
 
-const getPlace = ({ location }: Pick<EventRecord, 'location'>) => location?.description ?? '';
-
 /**
  * What others have written there since the change was made is the newer word: gives the change without what would replace
  * it. The times go together with the rule. Fails for a deletion of what they have planned anew.
@@ -65,23 +62,14 @@ export async function giveWay(
   const isNewer = isWrittenSince(newest, madeAt);
   if (!base || !event || !isNewer) return change;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
-  const known = [base, ...(isSeries && series ? [{ ...series, place: getPlace(series) }] : [])];
-  const place = event.location && (event.location.location?.description ?? '');
-
-  const titles = [event, ...known].map(({ title }) => getEventTitle(title));
-  const isTitleOlder = typeof event.title === 'string' && !titles.includes(getEventTitle(newest.title));
-  const isPlaceOlder =
-    typeof place === 'string' && ![{ place }, ...known].some((one) => one.place === getPlace(newest));
-  const { isMoved } = await import('@/offline/moved-events');
+  const known = [base, ...(isSeries && series ? [series] : [])];
+  const { isMoved, listNewerWords } = await import('@/offline/moved-events');
+  const olderWords = listNewerWords(newest, event, known);
   const areTimesOlder = Boolean(event.from) && isMoved(newest, { ...event, ...recurrenceInput }, known);
-  if (!isTitleOlder && !isPlaceOlder && !areTimesOlder) return change;
+  if (olderWords.length === 0 && !areTimesOlder) return change;
 
   onGivenWay?.();
-  const kept = omit(event, [
-    ...(isTitleOlder ? (['title'] as const) : []),
-    ...(isPlaceOlder ? (['location'] as const) : []),
-    ...(areTimesOlder ? (['from', 'to', 'fullDay'] as const) : []),
-  ]);
+  const kept = omit(event, [...olderWords, ...(areTimesOlder ? (['from', 'to', 'fullDay'] as const) : [])]);
   return {
     mutation: areTimesOlder ? leaveOutFields(mutation, ['turn', 'recurrence', 'own']) : mutation,
     variables: { ...variables, event: kept },

@@ -5,7 +5,7 @@ import { type CalendarEvent, ReplannedError } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
 import type { EventRecord } from '@/offline/backend';
 import { findMovedTime } from '@/offline/backend/recurrence';
-import { isTimeMoved, isTimeRenamed } from '@/offline/moved-events';
+import { isTimeMoved, isTimeReplanned, listTimeWords, toWordsInput } from '@/offline/moved-events';
 import { joinOperations } from '../link/join-operations';
 import { getEventUri } from './change-subject';
 import type { GivingWay, SentChange, SentRule } from './give-way';
@@ -13,6 +13,7 @@ import { leaveOutFields } from './leave-out-fields';
 
 interface SentSeries {
   newUID?: string;
+  calendarInput?: { newCalendar: string };
   event?: Partial<UpdateEventInput>;
   recurrenceInput?: SentRule;
   turnInput?: SentRule;
@@ -27,26 +28,30 @@ interface KeptTimes extends Pick<GivingWay, 'onGivenWay' | 'onJoined'> {
 }
 
 /**
- * For new hours, another name or another rule of the later part of a series: the times that others have planned anew keep what
- * they have been given there. Where the rule would leave one of them out, it gives way, and to end the series then fails.
+ * For a change of the later part of a series: the times to which others have given something of their own meanwhile keep that.
+ * Where another rule would leave out one that they have planned anew, it gives way, and to end the series then fails.
  */
 export function keepTimes(
   change: SentChange,
   { series, times, former, onGivenWay, onJoined }: KeptTimes,
 ): SentChange {
   const { mutation, variables } = change;
-  const { newUID, event = {}, recurrenceInput, turnInput }: SentSeries = variables;
+  const { newUID, calendarInput, event = {}, recurrenceInput, turnInput }: SentSeries = variables;
   const { calendar, recurrenceID } = getEventUri(variables);
   if (!recurrenceID) return change;
   const timezone = getAccountTimezone();
   const chosen = recurrenceInput?.recurrence;
-  if (chosen === null) throw new ReplannedError();
+  const replanned = times.filter((time) => isTimeReplanned(time, former));
+  if (chosen === null) {
+    if (replanned.length > 0) throw new ReplannedError();
+    return change;
+  }
   const recurrence = chosen ?? turnInput?.recurrence ?? series.recurrence;
   const before = { ...series, from: recurrenceID };
   const after = { ...before, ...(event.from && { from: event.from }), recurrence };
   const isLeftOut = ({ recurrenceID: named, from }: CalendarEvent) =>
     !findMovedTime(after, named ?? from, timezone, before);
-  if (chosen && times.some(isLeftOut)) {
+  if (chosen && replanned.some(isLeftOut)) {
     onGivenWay?.();
     return {
       mutation: leaveOutFields(mutation, ['turn', 'recurrence', 'own']),
@@ -55,15 +60,17 @@ export function keepTimes(
   }
 
   const kept = times.flatMap((time) => {
-    const { from, to, fullDay, title } = time;
+    const { from, to, fullDay } = time;
     const areHoursKept = event.from && isTimeMoved(time, former);
-    const isTitleKept = event.title && isTimeRenamed(time, former);
+    const words = listTimeWords(time, former).filter((word) => event[word] !== undefined);
     const name = findMovedTime(after, time.recurrenceID ?? from, timezone, before);
-    if (!name || !(areHoursKept || isTitleKept)) return [];
-    if (isTitleKept) onGivenWay?.();
+    if (!name || !(areHoursKept || words.length > 0)) return [];
+    if (words.length > 0) onGivenWay?.();
     else onJoined?.();
-    const own = { ...(areHoursKept && { from, to, fullDay }), ...(isTitleKept && { title }) };
-    return { uri: { uid: newUID, calendar, recurrenceID: name }, own };
+    const own = { ...(areHoursKept && { from, to, fullDay }), ...toWordsInput(time, words) };
+    // By then it has moved with its series.
+    const place = { uid: newUID, calendar: calendarInput?.newCalendar ?? calendar };
+    return { uri: { ...place, recurrenceID: name }, own };
   });
   if (kept.length === 0) return change;
   const declarations = kept.map((_time, at) => `$uri${at}: EventURI!, $own${at}: UpdateEventInput!`);

@@ -59,15 +59,12 @@ export async function listRequests(
 
   const { former, madeAt } = options;
   const askTimes = async () => {
-    // Whoever gives all times new hours, another name or another rule, means those, too, and whoever ends them takes them away.
-    const rule = getMember(variables.recurrenceInput, 'recurrence');
-    const isReplacing =
-      rule !== undefined || ['from', 'title'].some((field) => getMember(variables.event, field));
-    const isMeant = rule === null || (variables.newUID && isReplacing);
+    // Whoever gives something to all times means those, too, and whoever ends them takes them away.
+    const isMeant = variables.newUID || getMember(variables.recurrenceInput, 'recurrence') === null;
     if (!former || !(isDeleted || (variables.base && isMeant))) return [];
-    const { findReplannedTimes } = await import('@/offline/moved-events');
-    const since = isDeleted ? undefined : madeAt;
-    return findReplannedTimes(toServerClient(client, context), { ...uri, former, since });
+    const { findReplannedTimes, WORDS } = await import('@/offline/moved-events');
+    const scope = isDeleted ? {} : { since: madeAt, words: WORDS };
+    return findReplannedTimes(toServerClient(client, context), { ...uri, former, ...scope });
   };
   const [newest, series, newerTimes] = await Promise.all([ask(uri), askSeries(), askTimes()]);
   const isNamed = !(await findNewName(uri.recurrenceID, {

@@ -1,0 +1,54 @@
+import type { UpdateEventInput } from '@/client/graphql/documents';
+import { type CalendarEvent, toFormDescription } from '@/client/models';
+import type { EventRecord } from '@/offline/backend';
+import { getEventTitle } from '@/ui/text';
+
+/** What an event says of itself besides its hours. */
+export type Word = 'title' | 'description' | 'location' | 'call';
+
+export type Telling = Pick<EventRecord, Word | 'descType'> & {
+  calendar: Pick<EventRecord['calendar'], 'type'>;
+};
+
+const readers: Record<Word, (event: Telling) => string> = {
+  title: ({ title }) => getEventTitle(title),
+  description: (event) => toFormDescription(event),
+  location: ({ location }) => location?.description ?? '',
+  call: ({ call }) => call ?? '',
+};
+
+const inputs: Record<Word, (event: CalendarEvent) => UpdateEventInput> = {
+  title: ({ title }) => ({ title }),
+  description: ({ description, descType }) => ({ description, descType }),
+  location: ({ location }) => ({ location: { location } }),
+  call: ({ call }) => ({ call: { url: call || null } }),
+};
+
+export const WORDS = Object.keys(readers) as Word[];
+
+/** Those of an event that none of the others says. */
+export const listOwnWords = (event: Telling, others: readonly Telling[]): Word[] =>
+  WORDS.filter((word) => !others.some((other) => readers[word](other) === readers[word](event)));
+
+type Words = Partial<Pick<Telling, 'title' | 'location' | 'call'>>;
+
+/** What a change says. A description is joined with that of others. */
+const toWords = ({ title, location, call }: UpdateEventInput): Words => ({
+  ...(typeof title === 'string' && { title }),
+  ...(location && { location: location.location ?? null }),
+  ...(call && { call: call.url }),
+});
+
+/** Those that others have given an event in place of what a change says and of what it was to replace. */
+export const listNewerWords = (
+  newest: CalendarEvent,
+  change: UpdateEventInput,
+  replaced: readonly Words[],
+): Word[] =>
+  listOwnWords(
+    newest,
+    [toWords(change), ...replaced].map((words) => ({ ...newest, ...words })),
+  );
+
+export const toWordsInput = (event: CalendarEvent, words: readonly Word[]): UpdateEventInput =>
+  Object.assign({}, ...words.map((word) => inputs[word](event)));
