@@ -1586,16 +1586,16 @@ describe('a change of one time of a series that others have moved unheard', () =
       ['03-27T07', '04-03T07', '04-10T07 Ball', '04-17T07 Ball'],
     ],
     [
-      'brings its day and hour',
+      'brings its hour',
       save(FOLLOWING, { event: at('04-06T15') }),
       '03-25T09',
-      ['03-25T09', '04-01T09', '04-06T15', '04-13T15'],
+      ['03-25T09', '04-01T09', '04-08T15', '04-15T15'],
     ],
     [
-      'brings its day and hour to all',
+      'brings its hour to all',
       save(ALL, { event: at('04-06T15') }),
       '03-25T09',
-      ['03-23T15', '03-30T15', '04-06T15', '04-13T15'],
+      ['03-25T15', '04-01T15', '04-08T15', '04-15T15'],
     ],
     [
       'brings its day',

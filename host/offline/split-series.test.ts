@@ -461,22 +461,21 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     'joined',
   ],
   [
-    'does not mix its new day with the hour that they have given to all since',
+    'moves all to another day at the hour that they have given to all',
     async ({ change, toTime, others }) => {
       await change(toTime('04-06'), moveBy(24), ALL);
       await others.change(at('03-23', '05'));
     },
-    ['03-23T05', '03-30T05', '04-06T05', '04-13T05', '04-20T05'],
-    'given way',
+    ['03-24T05', '03-31T05', '04-07T05', '04-14T05', '04-21T05'],
+    'joined',
   ],
   [
-    'moves the following ones as a whole from where they had given all another hour before',
-    async ({ tab, change, toTime, others }) => {
-      await others.change(at('03-23', '05'));
-      tab.clock.advance(Date.now() + HOUR - tab.clock.now());
+    'moves the following ones to another day at the hour that they have given to all',
+    async ({ change, toTime, others }) => {
       await change(toTime('04-06'), moveBy(24), FOLLOWING);
+      await others.change(at('03-23', '05'));
     },
-    ['03-23T05', '03-30T05', '04-07T07', '04-14T07', '04-21T07'],
+    ['03-23T05', '03-30T05', '04-07T05', '04-14T05', '04-21T05'],
     'joined',
   ],
   [

@@ -1,10 +1,9 @@
 import { colleagues } from '../../../host/calendar/seed/people';
 import type { Deeds } from './deed';
 import type { Person } from './person';
+import { toShownName, unfold } from './shown-guests';
 
-const names = new Map(Object.values(colleagues).map(({ email, name }) => [email, name]));
-/** An address that was typed faster than the contacts came stands there as it was typed. */
-const toShownName = (email: string) => new RegExp(`${names.get(email) ?? email}|${email}`);
+const emails = Object.values(colleagues).map(({ email }) => email);
 
 const canInvite = ({ form }: Person) => Boolean(form && !form.onItsWay && form.told.role === 'own');
 
@@ -18,9 +17,8 @@ function findGuests({ form }: Person, isInvited: boolean): string[] {
     .map(([field]) => field.slice('guest '.length));
 }
 
-/** The list may be folded. */
 async function findChip({ people }: Person, email: string) {
-  if (await people.more.isVisible()) await people.more.click();
+  await unfold(people);
   return people.chips.filter({ hasText: toShownName(email) });
 }
 
@@ -40,7 +38,7 @@ export const guestDeeds: Deeds = {
     async act(person) {
       const strangers = [`${person.word('guest').replace(' ', '')}@far.example`];
       const invited = findGuests(person, true);
-      const others = [...names.keys()].filter((email) => !invited.includes(email));
+      const others = emails.filter((email) => !invited.includes(email));
       const email = person.lots.pick(person.lots.percent(50) && others.length > 0 ? others : strangers);
       person.note(`invites ${email}`);
       await invite(person, email);

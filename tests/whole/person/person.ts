@@ -8,6 +8,7 @@ import type { TestHost } from '../../support/native-host';
 import type { Traffic } from '../../support/traffic';
 import { Lots } from './lots';
 import type { Look } from './server-sights';
+import { readGuests } from './shown-guests';
 import { movesDay, type Range, type Told, type ToldEvents, type Wish } from './told-events';
 
 /** Nobody waits for a spinner any longer. */
@@ -54,6 +55,8 @@ export interface OpenForm {
   isRoomTaken?: boolean;
   /** What others have changed there is said to have stayed. */
   hasGivenWay?: boolean;
+  /** It is said to be a copy that lacks something. */
+  isIncomplete?: boolean;
 }
 
 const findAlerts = (view: FrameLocator) =>
@@ -256,6 +259,7 @@ export class Person {
         // It may come before the form has closed.
         if (this.form) this.form.hasGivenWay = true;
       }
+      if (this.form && text.startsWith('Событие скопировано не полностью')) this.form.isIncomplete = true;
       if (/^Не удалено/.test(text)) this.told.allowKept(text);
       await alert
         .evaluate((element) => element.setAttribute('data-heard', ''), null, { timeout: 5000 })
@@ -286,6 +290,8 @@ export class Person {
     if (form.kind === 'make' && (await this.screen.calendar.isVisible()))
       form.look.calendar ??= await this.screen.readChoice(this.screen.calendar);
     await this.hear();
+    // Whoever knows that some are missing invites those who stand there.
+    if (form.isIncomplete) Object.assign(form.look, await readGuests(this.people, form.look));
     const range = form.failed.at(-1)?.range ?? (form.kind === 'make' ? 'Все события' : 'Только это событие');
     const wish = this.told.begin(form.kind, form.told, range, form.look);
     form.onItsWay = wish;

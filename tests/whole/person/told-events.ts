@@ -159,11 +159,18 @@ export class ToldEvents {
         }
   }
 
-  /** It is said that some were not deleted, since others have changed them. The device knows them by their former titles. */
+  /**
+   * It is said that some were not deleted, since others have changed them. The device knows them by their former titles, and a
+   * series by its own, whatever its times are called.
+   */
   allowKept(text: string): void {
-    for (const told of this.list) {
-      const { values = [], replaced = [] } = told.fields.get('title') ?? {};
-      if (![...values, ...replaced].some((title) => text.includes(title))) continue;
+    const named = this.list.filter(({ fields }) => {
+      const { values = [], replaced = [] } = fields.get('title') ?? {};
+      return [...values, ...replaced].some((title) => text.includes(title));
+    });
+    const isMeant = (told: Told) =>
+      named.some((one) => one === told || (one.series && one.series === told.series));
+    for (const told of this.list.filter(isMeant)) {
       if (told.isThere === false) told.isThere = 'unsure';
       for (const wish of this.open) if (wish.kind === 'delete' && wish.opened === told) wish.isGivenUp = true;
     }
@@ -286,18 +293,25 @@ export class ToldEvents {
   }
 
   private match(looks: readonly Look[]) {
-    const odd = [...looks];
-    const missing: Told[] = [];
-    const pairs: [Told, Look][] = [];
+    const places = new Map<Look, Told>();
+    const findPlace = (told: Told, tried: Set<Look>): boolean => {
+      const fits = (look: Look) => findDifferences(told, look).length === 0;
+      // One that could be in two places leaves the only one of another.
+      const canBeHad = (look: Look) => {
+        const other = places.get(look);
+        return other && !tried.has(look) && fits(look) && findPlace(other, tried.add(look));
+      };
+      const place = looks.find((look) => !places.has(look) && fits(look)) ?? looks.find(canBeHad);
+      if (place) places.set(place, told);
+      return place !== undefined;
+    };
     const expected = this.list.filter(({ isThere }) => isThere);
     // What must be there comes first, then what could be one event only.
-    for (const told of sortBy(expected, [({ isThere }) => isThere === 'unsure', countChoices])) {
-      const index = odd.findIndex((look) => findDifferences(told, look).length === 0);
-      const [found] = index < 0 ? [] : odd.splice(index, 1);
-      if (found) pairs.push([told, found]);
-      else missing.push(told);
-    }
-    return { pairs, missing, odd };
+    const missing = sortBy(expected, [({ isThere }) => isThere === 'unsure', countChoices]).filter(
+      (told) => !findPlace(told, new Set()),
+    );
+    const pairs = [...places].map(([look, told]) => [told, look] as const);
+    return { pairs, missing, odd: looks.filter((look) => !places.has(look)) };
   }
 }
 

@@ -15,15 +15,15 @@ export const TIMES = ['from', 'to', 'fullDay'] as const;
 export function joinHours(
   openEvent: OpenEvent,
   newest: EventFormState,
-  options: { isOutdated?: boolean; isSeriesMoved?: boolean } = {},
+  { isOutdated = false, isException = false } = {},
 ): void {
   const { seen, shown } = openEvent.getKept();
-  const { isOutdated = false, isSeriesMoved = seen.recurrence.freq !== 'never' } = options;
   const isAt = (state: EventFormState) => isEqual(pick(state, TIMES), pick(newest, TIMES));
   // An earlier save without an answer may have put it there.
   if ([seen, ...openEvent.listLost()].some(isAt)) return;
   const place = pick(newest, ['uid', 'recurrenceID']);
   const timezone = getDeviceTimezone();
+  const isSeriesMoved = seen.recurrence.freq !== 'never' && !isException;
   const join = (mine: EventFormState) =>
     joinWithOthers({ seen, mine, theirs: newest, isOutdated, isSeriesMoved }, timezone);
   openEvent.restate((state) => {

@@ -1,7 +1,6 @@
 import isEqual from 'fast-deep-equal';
 import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent, SavedValues } from '@/client/models';
-import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
 import {
   getClockReading,
@@ -12,7 +11,6 @@ import {
   turnNights,
 } from '@/foundation/dates';
 import { toClockDay } from '@/offline/backend/recurrence';
-import { getRange } from './change-subject';
 import type { GivingWay, SentRule } from './give-way';
 
 interface SentTimes {
@@ -42,7 +40,6 @@ export function joinHours(
   variables: Record<string, unknown>,
   newest: CalendarEvent,
   { madeAt = Number.POSITIVE_INFINITY, onGivenWay, onJoined }: GivingWay,
-  isPart = false,
 ): Record<string, unknown> {
   const { base, event, recurrenceInput, turnInput }: SentHours = variables;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
@@ -50,7 +47,7 @@ export function joinHours(
   if (!seen || !chosen || !theirs || isSeries || isEqual(seen, theirs)) return variables;
   const timezone = getAccountTimezone();
   const isOutdated = isWrittenSince(newest, madeAt);
-  const isSeriesMoved = isPart || (newest.isVirtual && getRange(variables) === RecurrenceRange.ONE);
+  const isSeriesMoved = newest.isVirtual;
   const { times, notice } = joinWithOthers(
     { seen, mine: chosen, theirs, isOutdated, isSeriesMoved },
     timezone,

@@ -79,9 +79,8 @@ export async function listRequests(
     time: CalendarEvent,
     whole: CalendarEvent | null | undefined,
   ) => {
-    const isPart = Boolean(whole && whole.uid !== uri.uid);
     // What others have made of this time alone says nothing of the series.
-    const joined = time.isVirtual ? joinHours(sent.variables, time, givingWay, isPart) : sent.variables;
+    const joined = time.isVirtual ? joinHours(sent.variables, time, givingWay) : sent.variables;
     const kept = await giveWay({ ...sent, variables: joined }, whole, {
       ...givingWay,
       series: known,

@@ -88,8 +88,7 @@ export async function takeNewest(
     // It may be the form's own save whose answer was lost.
     const isOfOthers = isUnseen || !openEvent.unanswered;
     const isOutdated = isOfOthers && isWrittenSince(newest, openEvent.keptAt);
-    const isSeriesMoved = event.isVirtual && recurrenceRange === RecurrenceRange.ONE;
-    if (isJoined) joinHours(openEvent, newest, { isOutdated, isSeriesMoved });
+    if (isJoined) joinHours(openEvent, newest, { isOutdated, isException });
     if (isOfOthers && !isOwn) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
