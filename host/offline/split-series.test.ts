@@ -29,10 +29,17 @@ const workingNights = {
   recurrence: { ...weeklyOn('MO', 'TU', 'WE', 'TH', 'FR').recurrence, until: '2024-03-30' },
 };
 
+type ListedTime = Record<'title' | 'from' | 'to' | 'description', string> & {
+  attaches: { filename: string }[];
+};
+
 type Edit = (seen: EventFormState) => Partial<EventFormState>;
 
 const rename = (): ReturnType<Edit> => ({ title: 'Gym 2' });
 const write = (): ReturnType<Edit> => ({ description: 'Ball' });
+const attach = (filename: string) => ({
+  attaches: [{ filename, url: `https://files.example/${filename}`, shareID: '', size: 1 }],
+});
 const moveBy =
   (hours: number): Edit =>
   ({ from, to }) => ({ from: new Date(+from + hours * HOUR), to: new Date(+to + hours * HOUR) });
@@ -126,15 +133,16 @@ async function openSeries(members: object) {
     },
     async list() {
       const { events } = await ask(
-        '{ events(from: "2024-03-20", to: "2024-04-25", buildVirtual: true) { title from to description } }',
+        '{ events(from: "2024-03-20", to: "2024-04-25", buildVirtual: true) { title from to description attaches { filename } } }',
       );
       return events
         .filter(({ description }: { description: string }) => /Mat|Ball/.test(description))
-        .map(({ title, from, to, description }: Record<'title' | 'from' | 'to' | 'description', string>) => {
+        .map(({ title, from, to, description, attaches }: ListedTime) => {
           const [start = '', end = ''] = [from, to].map((time) => new Date(time).toISOString().slice(5, 13));
           const isNight = Date.parse(to) - Date.parse(from) > 4 * HOUR && !end.endsWith('T00');
           const hours = isNight ? `${start}-${end.slice(-2)}` : start;
-          return [hours, title.slice(4), description.replace('Mat', '')].filter(Boolean).join(' ');
+          const files = attaches.map(({ filename }) => filename);
+          return [hours, title.slice(4), description.replace('Mat', ''), ...files].filter(Boolean).join(' ');
         });
     },
   };

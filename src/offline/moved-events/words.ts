@@ -1,10 +1,12 @@
 import type { UpdateEventInput } from '@/client/graphql/documents';
 import { type CalendarEvent, toFormDescription } from '@/client/models';
+import { getFileKey } from '@/config/vocabulary/file-key';
+import { omitTypename } from '@/foundation/plain-data';
 import type { EventRecord } from '@/offline/backend';
 import { getEventTitle } from '@/ui/text';
 
 /** What an event says of itself besides its hours. */
-export type Word = 'title' | 'description' | 'location' | 'call';
+export type Word = 'title' | 'description' | 'location' | 'call' | 'attaches';
 
 export type Telling = Pick<EventRecord, Word | 'descType'> & {
   calendar: Pick<EventRecord['calendar'], 'type'>;
@@ -15,6 +17,7 @@ const readers: Record<Word, (event: Telling) => string> = {
   description: (event) => toFormDescription(event),
   location: ({ location }) => location?.description ?? '',
   call: ({ call }) => call ?? '',
+  attaches: ({ attaches }) => attaches.map(getFileKey).sort().join(' '),
 };
 
 const inputs: Record<Word, (event: CalendarEvent) => UpdateEventInput> = {
@@ -22,6 +25,7 @@ const inputs: Record<Word, (event: CalendarEvent) => UpdateEventInput> = {
   description: ({ description, descType }) => ({ description, descType }),
   location: ({ location }) => ({ location: { location } }),
   call: ({ call }) => ({ call: { url: call || null } }),
+  attaches: ({ attaches }) => ({ attaches: omitTypename(attaches) }),
 };
 
 export const WORDS = Object.keys(readers) as Word[];
@@ -32,7 +36,7 @@ export const listOwnWords = (event: Telling, others: readonly Telling[]): Word[]
 
 type Words = Partial<Pick<Telling, 'title' | 'location' | 'call'>>;
 
-/** What a change says. A description is joined with that of others. */
+/** What a change says. Descriptions and files are joined with those of others. */
 const toWords = ({ title, location, call }: UpdateEventInput): Words => ({
   ...(typeof title === 'string' && { title }),
   ...(location && { location: location.location ?? null }),
