@@ -17,6 +17,8 @@ const shared = {
 };
 // On a slow machine the bundler would tell at length which of its plugins took the time.
 const checks = { bundlerTimings: false };
+// "use client" at the head of a library means something only to servers that draw.
+const onLog = (level, log, handle) => log.code !== 'MODULE_LEVEL_DIRECTIVE' && handle(level, log);
 const input = (file) => resolve(root, 'host', file);
 
 /** The server alone, as tests of its services need it. */
@@ -34,7 +36,7 @@ export async function buildServer(outDir) {
       outDir,
       emptyOutDir: false,
       minify: false,
-      rolldownOptions: { checks, output: { entryFileNames: 'main.js' } },
+      rolldownOptions: { checks, onLog, output: { entryFileNames: 'main.js' } },
     },
   });
   return resolve(outDir, 'main.js');
@@ -57,7 +59,7 @@ export async function buildHost({ outDir = resolve(root, 'dist/host') } = {}) {
           outDir: resolve(outDir, 'web'),
           emptyOutDir: false,
           minify: true,
-          rolldownOptions: { checks },
+          rolldownOptions: { checks, onLog },
           lib: {
             entry: input(file),
             formats: ['iife'],
