@@ -669,6 +669,47 @@ test('two people who change the rooms of an event at the same time keep what eac
   for (const times of booked) expect(times).toContain(`14:00 ${host.email}`);
 });
 
+test('what others book while a save waits for the network stays, and what the person has given up meanwhile goes', async ({
+  page,
+  host,
+}) => {
+  test.setTimeout(120_000);
+  await switchOnOfflineMode(host, planner);
+  await createBooked(host, 'Летучка', 1);
+  await openSynced(page);
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  const replace = async (known: string, other: string) => {
+    await turnTo(page, host, 'Летучка');
+    await rooms.getChosen(known).click();
+    for (const name of [known, other]) await rooms.getChip(name).click();
+    await rooms.done.click();
+    await expect(rooms.getChosen(other)).toBeVisible();
+  };
+  const listBooked = async () => {
+    const ids = [1, 2, 3, 5];
+    const busy = await Promise.all(ids.map((id) => readBusy(page, id, 18)));
+    return ids.filter((_id, index) => busy[index]?.includes(`14:00 ${host.email}`));
+  };
+
+  await replace('Ладога', 'Валдай');
+  await loseNetwork(host, page);
+  await form.save.click();
+  await expect(form.form).toHaveCount(0);
+  await rebookElsewhere(host, 'Летучка', ['2']);
+  await host.repair();
+  await expect.poll(listBooked, { timeout: 40_000 }).toEqual([2, 5]);
+
+  // The second form still shows what the server has, and gives that up once more.
+  await host.fail({ request: 'UpdateEvent', kind: 'drop' });
+  for (const other of ['Байкал', 'Ладога']) {
+    await replace('Онега', other);
+    await form.save.click();
+    await expect(form.form).toHaveCount(0);
+  }
+  await host.repair();
+  await expect.poll(listBooked, { timeout: 40_000 }).toEqual([1, 5]);
+});
+
 test('rooms that come after their form was left do not get into the next event', async ({ page, host }) => {
   await createBooked(host, 'Летучка', 1);
   await createBooked(host, 'Разбор', 3);

@@ -5,7 +5,7 @@ import { type ListName, mergeList } from '@/foundation/plain-data';
 import { mergeLines } from '../description/merge-lines';
 import type { CalendarEvent, EventAttach } from './calendar-event';
 
-/** Rooms are not among them: only the planner knows those of others. */
+/** Rooms are not among them: only their own service knows those of others. */
 type SentList = Exclude<ListName<UpdateEventInput>, 'confrooms'>;
 
 /** Of these a save sends all that there is, also what it has not changed. */
@@ -21,6 +21,8 @@ export interface SavedValues extends Pick<CalendarEvent, 'title' | 'location' | 
   from?: string;
   to?: string;
   fullDay?: boolean;
+  /** Nothing where the person has not seen them. */
+  confrooms?: readonly string[];
 }
 
 export const WHOLE_LISTS = ['attaches', 'reminders'] as const satisfies readonly (keyof WholeParts)[];

@@ -29,7 +29,8 @@ export interface UpdateEventRequest extends EventChanges {
   /** What stood there when the person changed it. A change that waits for the network needs it; the server does not. */
   seen?: WholeParts;
   /** The same for what it replaces. */
-  base?: Pick<SavedValues, 'title' | 'location' | 'call'> & Pick<EventBody, 'from' | 'to' | 'fullDay'>;
+  base?: Pick<SavedValues, 'title' | 'location' | 'call' | 'confrooms'> &
+    Pick<EventBody, 'from' | 'to' | 'fullDay'>;
   /** Without it everything counts as changed. */
   updatedFields?: readonly EventFormField[];
   /** Leave it out while the event's rooms are not known: an empty list releases them. */

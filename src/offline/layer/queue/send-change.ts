@@ -19,6 +19,7 @@ import { getEventUri } from './change-subject';
 import { followCalendar } from './follow-calendar';
 import type { GivingWay, SentChange } from './give-way';
 import type { JoinOptions } from './join-newest';
+import { joinRooms } from './join-rooms';
 import { listRequests } from './list-requests';
 import { AnsweredSinceError } from './refuse-older-answer';
 
@@ -104,7 +105,8 @@ export function sendChange(
 
   async function send(sent: Record<string, unknown>, requestId: string, context: DefaultContext) {
     const requests = await listRequests(client, clock, { mutation, variables: sent }, context, options);
-    const [main = { mutation, variables: sent }, ...others] = requests;
+    const joined = requests.map((each) => joinRooms(client, clock, each, context, options));
+    const [main = { mutation, variables: sent }, ...others] = await Promise.all(joined);
     // From the last one on: should the line break, the next attempt finds the later ones by those before them.
     for (const other of others.reverse())
       await request(other, `${requestId}-${getEventUri(other.variables).uid}`, context);

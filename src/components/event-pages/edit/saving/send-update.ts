@@ -26,7 +26,7 @@ export function toRequest(
   const { event, updatedFields = [] } = prepareUpdate(base, edited);
   const input: EventUpdateInput = { ...event, recurrenceRange };
   const seen = pick(base, WHOLE_PARTS);
-  const saved = pick(base, ['title', 'location', 'call', 'from', 'to', 'fullDay']);
+  const saved = pick(base, ['title', 'location', 'call', 'from', 'to', 'fullDay', 'confrooms']);
   const common = { updatedFields, refetchAnyway, saveId, seen, base: saved };
   const isAlone = Boolean(base.recurrenceID) && !isForOthers(recurrenceRange);
   if (event.event.from && !isAlone) checkRule(edited);

@@ -1,10 +1,10 @@
-import { bookingQueries, type Confroom, createBookingRequests, createHttpClient } from '@/booking';
+import { bookingQueries, type Confroom } from '@/booking';
 import { ConfroomStatus } from '@/booking/confroom-status';
 import { getApolloClient } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { type CalendarEvent, fetchNewestEvent, isGone, toDisplayDates } from '@/client/models';
 import { networkStatus } from '@/client/network';
-import { getCurrentUserEmail } from '@/client/user';
+import { createRoomRequests } from '@/client/rooms';
 import { type EventFormState, eventToFormState } from '@/components/form-model';
 import { describeBusyConfrooms } from '@/components/form-services';
 import type { Interval } from '@/foundation/dates';
@@ -16,7 +16,6 @@ import { getFormInstants } from '../form-instants';
 import type { NewBooking } from '../new-bookings';
 import { fetchSavedDates } from '../store/series-dates-actions';
 import { getRecurrenceDatesEnd } from '../store/use-confrooms-recurrence-dates';
-import { plannerSettings } from './planner-settings';
 
 type Room = Pick<Confroom, 'id' | 'daysLimit'>;
 
@@ -43,8 +42,7 @@ async function describeLostRooms(
   partlyTaken: readonly number[] = [],
 ): Promise<string | undefined> {
   const entry = getConfroomsEventRef(saved);
-  const client = createHttpClient(plannerSettings.apiConfig, getCurrentUserEmail());
-  const requests = createBookingRequests(client);
+  const requests = createRoomRequests();
   const fetchRooms = async () => (await requests.fetchBookings(entry)).map(({ confroom }) => confroom);
   const rooms: Room[] = saved.confrooms?.map((id) => ({ id: Number(id) })) ?? (await fetchRooms());
   if (rooms.length === 0 && saved.hasConfrooms)

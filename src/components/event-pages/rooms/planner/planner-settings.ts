@@ -1,7 +1,6 @@
 import type { ApiConfig, Confroom, PlannerProps } from '@/booking';
 import { BOOKING_DICTIONARY } from '@/booking/dictionary';
-import { getOAuthApiService } from '@/client/auth';
-import { CONFROOMS_SERVICE_API_AUTH_TYPE, CONFROOMS_SERVICE_API_BASE_URL } from '@/config/constants';
+import { roomsApi } from '@/client/rooms';
 import { formatMessage } from '@/foundation/messages';
 import { copyToClipboard } from '@/ui/clipboard';
 import { buildComposeMailLink, openLink } from '@/ui/links';
@@ -23,21 +22,11 @@ import { createFetchErrorReporter } from '../store/error-reporters';
 
 export const PLANNER_ERROR_CATEGORY = 'bkng_err';
 
-/**
- * Fetched if need be: without a token the service would say that there are no rooms. Renewed too: while a form is open,
- * maybe nobody else asks for anything, and it cannot be saved before its rooms are checked.
- */
-async function getRoomsOAuthToken(refused?: string): Promise<string | null> {
-  if (CONFROOMS_SERVICE_API_AUTH_TYPE !== 'oauth') return null;
-  return refused ? getOAuthApiService().replaceToken(refused) : getOAuthApiService().fetchToken();
-}
-
 const apiConfig: ApiConfig = {
-  apiPrefix: CONFROOMS_SERVICE_API_BASE_URL,
+  ...roomsApi,
   freeBusyRefetchInterval: 10_000,
   findOverlapsRefetchInterval: 10_000,
   overlapsStaleTime: 0,
-  getAccessToken: getRoomsOAuthToken,
 };
 
 const unlessEmpty = (confrooms: Confroom[]) => (confrooms.length > 0 ? confrooms : undefined);

@@ -1,0 +1,1 @@
+export { createRoomRequests, roomsApi } from './rooms-api';
