@@ -107,6 +107,8 @@ for (const seed of seeds) {
     const told = new ToldEvents(await readSights(host));
     const phone = new Phone(page);
     const person = new Person(page, phone, host, told, life, new Traffic(page));
+    // A busy phone may show it only when the person goes on.
+    await page.addLocatorHandler(person.mail, () => person.returnToCalendar());
     if (life.isNewcomer) await host.fail({ kind: 'no-account' });
     let last: string | undefined;
     await person.setZone(person.zone);

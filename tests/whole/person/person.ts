@@ -102,6 +102,8 @@ export class Person {
   readonly screen: EventPageScreen;
   readonly people: AttendeesRow;
   readonly alerts: Locator;
+  /** Where a form had just closed by itself, "back" leads there. */
+  readonly mail: Locator;
   private clock: CDPSession | undefined;
   private step = 0;
   private readonly born = Date.now();
@@ -119,6 +121,7 @@ export class Person {
     this.screen = new EventPageScreen(this.top);
     this.people = new AttendeesRow(this.top);
     this.alerts = findAlerts(this.top);
+    this.mail = page.locator('.screen.mail');
   }
 
   async switchPhoneOn(): Promise<void> {
@@ -177,11 +180,13 @@ export class Person {
     return `${kind} ${100 + this.step}`;
   }
 
+  returnToCalendar(): Promise<void> {
+    return this.phone.glass.getByRole('button', { name: 'Календарь', exact: true }).click();
+  }
+
   /** Sees what has changed on the screen since. */
   async lookAround(): Promise<void> {
-    // Where the form had just closed by itself, "back" led out of the calendar.
-    if (await this.page.locator('.screen.mail').isVisible())
-      await this.phone.glass.getByRole('button', { name: 'Календарь', exact: true }).click();
+    if (await this.mail.isVisible()) await this.returnToCalendar();
     const { form } = this;
     const isClosed = (await this.screen.form.count()) === 0;
     if (form && isClosed && (await this.top.getByRole('heading', { name: 'Тут нет события' }).isVisible())) {
