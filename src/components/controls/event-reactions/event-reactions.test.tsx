@@ -83,11 +83,13 @@ it.each<[string, Partial<EventReactionsProps>, string, unknown[]]>([
 
 it('asks which occurrences a changed answer is for, and repeats that very answer after a failure', async () => {
   const onError = vi.fn();
-  const { uid, react, showModal, close, pending } = draw({ ...series, status: 'ACCEPTED', onError });
+  const { uid, react, showModal, close, pending, update } = draw({ ...series, status: 'ACCEPTED', onError });
   await press('Не иду');
   const [id, popup] = showModal.mock.calls[0] ?? [];
   expect([id, popup.withComment, react.mock.calls]).toEqual(['react_event_recurrence_popup', false, []]);
 
+  // While the question stands there, they answer on another device.
+  update({ status: 'TENTATIVE' });
   react.mockRejectedValueOnce(new Error('no'));
   popup.handleReactEvent('ALL', '');
   await waitFor(() => expect(onError).toHaveBeenCalled());

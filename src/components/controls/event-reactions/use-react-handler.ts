@@ -78,6 +78,8 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
     const reach = getReach({ uid, recurrenceID: recurrenceId }, recurrenceRange);
     const isForAll = answer.recurrenceRange === RecurrenceRange.ALL;
     const hours = options.readHours?.();
+    // Also of a question that has stood there for a while: the person may have answered on another device meanwhile.
+    const shownStatus = latestStatus.current;
     const begin = () => addPendingAnswer({ uid, recurrenceID: isForAll ? null : recurrenceId, status });
     // From the tap on: older answers may have to get through first.
     let end: ReturnType<typeof begin> | undefined = begin();
@@ -95,7 +97,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
         return options.keep(status, { ...answer, hours, requestId }, work);
       },
       async send() {
-        const known = [currentStatus, status, ...(ownAnswers.get(uid) ?? [])];
+        const known = [shownStatus, status, ...(ownAnswers.get(uid) ?? [])];
         // It has been answered on another device.
         if (latestStatus.current !== AttendeeStatus.NEEDS_ACTION && !known.includes(latestStatus.current))
           return;
