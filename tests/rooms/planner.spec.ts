@@ -210,6 +210,35 @@ test('who types on while the room is checked has not saved yet', async ({ page, 
   await expect.poll(() => readEvents(host, /^Быстрая/)).toMatchObject([{ title: 'Быстрая встреча' }]);
 });
 
+for (const [isNew, answer] of [
+  [true, 'Остаться'],
+  [false, 'закрыть'],
+  [true, 'Уйти'],
+] as const)
+  test(`a save of ${isNew ? 'a new' : 'a changed'} event that waits for its room waits for the question before leaving, too: "${answer}"`, async ({
+    page,
+    host,
+  }) => {
+    const { form, release } = isNew
+      ? await chooseUncheckedRoom(page, host)
+      : { ...(await openBooked(page, host)), release: await host.holdRequests('**/find_overlaps/') };
+    if (!isNew) await form.startTime.fill('16:00');
+    await form.save.click();
+    await host.deliver('BackPressed');
+    await expect(page.getByText('Уйти без сохранения?')).toBeVisible();
+    const checked = page.waitForResponse('**/find_overlaps/');
+    release();
+    await checked;
+    // By then it would have gone.
+    await page.waitForTimeout(500);
+    const countSaves = async () =>
+      (await host.read('request')).filter(({ name }) => /^(Create|Update)Event$/.test(name)).length;
+    expect(await countSaves()).toBe(0);
+    await form.getButton(answer).click();
+    await expect(form.form).toHaveCount(0);
+    await expect.poll(countSaves).toBe(answer === 'Уйти' ? 0 : 1);
+  });
+
 test('a series books only the dates on which the room is free', async ({ page, host }) => {
   await page.goto('/#/create');
   const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];

@@ -1,6 +1,7 @@
 import { formatMessage } from '@/foundation/messages';
 import { hasUnanswered } from '@/navigation';
 import { messages } from './leave-messages';
+import { leavings } from './leavings';
 import { AlertModalId } from './modal-ids';
 import type { ModalManager } from './modal-manager';
 
@@ -22,6 +23,7 @@ export function askToLeave(
         autoCloseDisabled: true,
         action: () => {
           close?.();
+          leavings.dispatch();
           go();
         },
       },

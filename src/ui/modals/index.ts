@@ -1,4 +1,5 @@
 export { CONFIRM_POPUP_TEST_IDS } from './confirm-popup-test-ids';
+export { leavings } from './leavings';
 export { AlertModalId, type AnyModalId, CalendarModalId, ModalId } from './modal-ids';
 export { type ModalManager, ModalManagerContext, useModalManager } from './modal-manager';
 export type {

@@ -23,7 +23,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
   keepEvent,
 }: {
   handleSubmit: () => void;
-  keepEvent: (work: () => Promise<void>) => void;
+  keepEvent: (checked: Promise<void>) => void;
 }) {
   const { isSubmitButtonDisabled, isCalendarAwaited, isSuperAppSlowInternet } = useSlowNetworkSubmit();
   const askAgain = useAskForCalendars(isCalendarAwaited || isSuperAppSlowInternet);

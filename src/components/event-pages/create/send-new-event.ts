@@ -25,14 +25,14 @@ export function sendNewEvent(
   return send(build(), readAnew).catch((error: unknown) => explainRefusal(client, error, state.calendar.uid));
 }
 
-/** For the time of that work, in which the page may end with the event still unsent. */
+/** Until it is checked, the page may end with the event still unsent. */
 export function keepNewEvent(
   { keep }: ReturnType<typeof createEventSender>,
   state: EventFormState,
-  work: () => Promise<void>,
+  checked: Promise<void>,
 ): void {
   const timezone = selectUserTimezone();
   // What is still to be found out or made cannot be written down.
   if (!timezone || !state.calendar.uid || state.calendar.uid === NEW_TASKS_CALENDAR_UID) return;
-  keep(buildCreateEventInput(state, timezone), work).catch(noop);
+  keep(buildCreateEventInput(state, timezone), () => checked).catch(noop);
 }

@@ -2,7 +2,7 @@ import { selectIsCreateEventFormChange, useEventFormState } from '@/components/f
 import { formatMessage } from '@/foundation/messages';
 import { hasUnsaved, locationService } from '@/navigation';
 import { MailCoreBridge } from '@/storage/bridge';
-import { useSteering } from '@/ui/modals';
+import { leavings, useSteering } from '@/ui/modals';
 import { useBackPress } from '@/ui/native';
 import { messages } from '../drafts/form-messages';
 import { mayLeaveScreen } from '../drafts/leave-draft-form';
@@ -24,6 +24,8 @@ export function useCreateBackPress(isFromDraft: boolean): void {
     leaveField();
     if (question && !submitBlocks.copy && selectIsCreateEventFormChange()) {
       sendDraftStatistic('show_exit_menu');
+      // With either answer the form closes.
+      leavings.dispatch();
       MailCoreBridge.get().showDialog(question);
       return false;
     }

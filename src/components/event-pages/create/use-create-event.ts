@@ -119,12 +119,11 @@ export function useCreateEvent({ metrics, onSuccess, onError }: CreateEventOptio
   });
 
   /** For a save that still waits for its rooms. */
-  const keepEvent = useLatestCallback((work: () => Promise<void>) => {
-    const { shown } = openEvent.getEdit();
-    const checked = work();
-    // Whoever goes back meanwhile is asked, also about a draft that nobody has touched: that calls the save off.
+  const keepEvent = useLatestCallback((checked: Promise<void>) => {
+    const shown = openEvent.getShown();
+    // Whoever goes back meanwhile is asked, also about a draft that nobody has touched.
     void checked.finally(visit.holdUnsaved());
-    requestCode?.keepNewEvent(getSender(requestCode, shown), shown, () => checked);
+    requestCode?.keepNewEvent(getSender(requestCode, shown), shown, checked);
   });
 
   return { createEvent: () => create(), keepEvent };

@@ -1,12 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useIsOnline } from '@/client/network';
 import { useStopAtInput } from '@/components/event-form';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/form-services';
+import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
-import { BRIDGE_IN_EVENTS } from '@/storage/bridge';
-import { useBridgeSubscription } from '@/storage/bridge/react';
-import { useModalManager } from '@/ui/modals';
+import { leavings, useModalManager } from '@/ui/modals';
 import { useDelayedTrue } from '@/ui/screen';
 import { confroomsState } from '@/ui/state';
 import { useCanSaveUnchecked } from './can-save-unchecked';
@@ -26,12 +25,11 @@ async function checkRoomsAgain(): Promise<void> {
 /**
  * Until it is known whether the rooms are free, a save could book a busy one. A tap meanwhile is not lost: the form
  * is saved after the check, unless that finds something in the way. So it is with a new event whose calendar is still
- * awaited: that gives it its reminders. The page may end meanwhile: what `keep` writes down counts until the promise settles
- * that it gets.
+ * awaited: that gives it its reminders. The page may end meanwhile: what `keep` writes down counts until `checked` settles.
  */
 export function useSaveWithRooms(
   save: () => void,
-  keep: (whenChecked: () => Promise<void>) => void,
+  keep: (checked: Promise<void>) => void,
   isCalendarAwaited = false,
 ) {
   const [state] = useGlobalState(confroomsState);
@@ -51,34 +49,30 @@ export function useSaveWithRooms(
   const isChecking = isRunning && isCheckNeeded;
   const { isConfroomsPlannerOpened } = useConfroomsPlanner();
   const roomsError = useConfroomsFormError()?.error;
-  // Whoever goes back to choose rooms is not done yet.
-  if (isSaveDue && isConfroomsPlannerOpened) setIsSaveDue(false);
+  // Whoever goes back to choose rooms is not done yet, and of what is being deleted nothing is left to save.
+  if (isSaveDue && (isConfroomsPlannerOpened || form.submitBlocks.saving)) setIsSaveDue(false);
   useStopAtInput(isSaveDue, () => setIsSaveDue(false));
-  // Who is asked whether to leave without saving may do so, and the web view ends with the answer. The page asks, or the phone.
-  const isAsked = Boolean(useModalManager()?.activePopoutType);
-  useEffect(() => {
-    if (isAsked) setIsSaveDue(false);
-  }, [isAsked]);
-  useBridgeSubscription(BRIDGE_IN_EVENTS.BackPressed, () => setIsSaveDue(false));
+  useEffect(() => leavings.subscribe(() => setIsSaveDue(false)), []);
+  // Who is asked whether to leave without saving may do so, and the web view ends with the answer. For who stays it goes on.
+  const isGoingOn = !useModalManager()?.activePopoutType && isSaveDue;
 
-  const endCheck = useRef(noop);
-  // By then the save itself is kept, or there is none.
-  useEffect(() => (isSaveDue ? () => endCheck.current() : undefined), [isSaveDue]);
-  const whenChecked = () =>
-    new Promise<void>((resolve) => {
-      endCheck.current();
-      endCheck.current = resolve;
-    });
+  const keepChecked = useLatestCallback(() => {
+    const { promise, resolve } = createOpenPromise();
+    if (form.isValid) keep(promise);
+    // By then the save itself is kept, or there is none.
+    return resolve;
+  });
+  useEffect(() => (isGoingOn ? keepChecked() : undefined), [isGoingOn, keepChecked]);
 
   const finish = useLatestCallback(() => {
     setIsSaveDue(false);
     if (!roomsError) save();
   });
   useEffect(() => {
-    if (!isSaveDue || isChecking) return;
+    if (!isGoingOn || isChecking) return;
     const timer = setTimeout(finish, ANSWER_SETTLES_MS);
     return () => clearTimeout(timer);
-  }, [isSaveDue, isChecking, finish]);
+  }, [isGoingOn, isChecking, finish]);
 
   const handleSave = () => {
     // Somebody else may have taken a room since the last check.
@@ -92,7 +86,6 @@ export function useSaveWithRooms(
         .catch(noop)
         .finally(() => setIsAskingAgain(false));
     }
-    if (isWaiting && form.isValid) keep(whenChecked);
   };
   return { roomsError, isSaveDue, handleSave };
 }

@@ -61,10 +61,11 @@ export function FooterContainer({
     intersectingCount: intersectingEvents.length,
     isExistFreeBusyButton: props.isExistFreeBusyButton,
   });
-  const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(props.onSubmit, (whenChecked) => {
+  const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(props.onSubmit, (checked) => {
     const edit = openEvent.getEdit();
     // Of a series the person is only asked afterwards which times they mean.
-    if (!edit.seen.recurrenceID) keepSave(client, openEvent, {}, createUuid(), whenChecked, edit).catch(noop);
+    if (!edit.seen.recurrenceID)
+      keepSave(client, openEvent, {}, createUuid(), () => checked, edit).catch(noop);
   });
   const confroom = useConfroomActions(event, props);
   const handleDelete = useDeleteAction({
