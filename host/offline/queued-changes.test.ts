@@ -899,7 +899,8 @@ it('tells of a refusal that comes after the local answer, and undoes the change'
   expect(await tab.waiting()).toBe(0);
 });
 
-it.each([
+/** What somebody may do to a calendar that others write to, too. */
+const calendarEnds = [
   ['deleted', 'idb', () => 'deleteCalendar(uid: "CLUB")'],
   [
     'closed to others',
@@ -907,18 +908,25 @@ it.each([
     (email: string) =>
       `changeCalendarAttendee(uid: "CLUB", attendee: { email: "${email}", access: READ }) { access }`,
   ],
-] as const)(
+] as const;
+
+async function openClub(engine: 'idb' | 'sql-bridge') {
+  const device = await openDevice(engine, { isOfflineFirst: true });
+  const { login } = device;
+  const owner = colleagues.olga.email;
+  const member = `{ email: "${login}", access: WRITE }`;
+  const club = `uid: "CLUB", title: "Club", description: "", reminders: [], sortWeight: 5, attendees: [${member}]`;
+  await device.askAs(owner, `mutation { createCalendar(calendar: { ${club} }) { uid } }`);
+  await device.askAs(login, 'mutation { reactCalendar(input: { uid: "CLUB", status: ACCEPT }) { uid } }');
+  const tab = await device.open();
+  return { device, tab, owner };
+}
+
+it.each(calendarEnds)(
   'keeps new events whose calendar has been %s before the server heard of them, and says where',
   async (_name, engine, end) => {
-    const device = await openDevice(engine, { isOfflineFirst: true });
-    const { login } = device;
-    const owner = colleagues.olga.email;
-    const member = `{ email: "${login}", access: WRITE }`;
-    const club = `uid: "CLUB", title: "Club", description: "", reminders: [], sortWeight: 5, attendees: [${member}]`;
-    await device.askAs(owner, `mutation { createCalendar(calendar: { ${club} }) { uid } }`);
-    await device.askAs(login, 'mutation { reactCalendar(input: { uid: "CLUB", status: ACCEPT }) { uid } }');
-    const tab = await device.open();
-    await device.askAs(owner, `mutation { ${end(login)} }`);
+    const { device, tab, owner } = await openClub(engine);
+    await device.askAs(owner, `mutation { ${end(device.login)} }`);
 
     const answered = createOpenPromise();
     tab.line.interfere = onChanges((_request, send) => answered.promise.then(send));
@@ -936,6 +944,39 @@ it.each([
     await expect.poll(() => [tab.notices, tab.offer.current], soon).toEqual(told);
     const readChanges = async () => pick(await tab.offline.changes.read(), ['isWaiting', 'refused']);
     await expect.poll(whileTimePasses(tab, readChanges), soon).toEqual({ isWaiting: false, refused: [] });
+  },
+);
+
+it.each(calendarEnds)(
+  'leaves events where they are that were to go to a calendar which has been %s, and makes all else of them',
+  async (_name, engine, end) => {
+    const { device, tab, owner } = await openClub(engine);
+    const [trip, walk] = [await tab.create('Trip'), await tab.create('Walk')];
+    await expect.poll(tab.waiting, soon).toBe(0);
+    await tab.offline.dataSyncService.syncFromServer();
+    await device.askAs(owner, `mutation { ${end(device.login)} }`);
+    const move = async (uri: EventURI, event?: object) => {
+      const changes = { uri, event, newCalendar: 'CLUB', recurrenceRange: null };
+      const calendarInput = { uid: uri.uid, oldCalendar: uri.calendar, newCalendar: 'CLUB' };
+      const mutation = gql(buildUpdateEventMutation(changes));
+      await tab.apolloClient.mutate({ mutation, variables: { ...changes, calendarInput } });
+    };
+
+    const answered = createOpenPromise();
+    tab.line.interfere = onChanges((_request, send) => answered.promise.then(send));
+    await move(trip);
+    tab.network.setOnline(false);
+    await move(walk, { title: 'Long walk' });
+    await tab.rename({ ...walk, calendar: 'CLUB' }, 'Longer walk');
+    tab.network.setOnline(true);
+    answered.resolve();
+
+    await expect.poll(device.onServer, soon).toEqual(['Longer walk', 'Trip']);
+    for (const read of [tab.stored, tab.shown])
+      await expect.poll(read, soon).toEqual(await device.onServer());
+    // Each is told as soon as it is known.
+    await expectNotices(tab, ['moved', 'moved']);
+    expect(tab.offer.current).toEqual({ titles: ['Long walk'], calendar: 'Мой календарь' });
   },
 );
 

@@ -1194,6 +1194,22 @@ test('what was typed is saved in the calendar to which another device has moved 
   expect(await readEvents(host, 'Поздний обед')).toMatchObject([{ calendar: { title: 'Работа' } }]);
 });
 
+test('an event whose new calendar is deleted meanwhile can be saved in its own one', async ({
+  page,
+  host,
+}) => {
+  const { calendar } = await openEvent(page, host, lunch);
+  const form = new EventPageScreen(page);
+  await form.title.fill('Поздний обед');
+  await form.choose(form.calendar, 'Работа');
+  await host.runElsewhere('mutation { deleteCalendar(uid: "WORK") }');
+  await form.save.click();
+  await expect(page.getByText('Событие можно сохранить в прежнем')).toBeVisible();
+  await form.save.click();
+  await expect(page).toHaveURL(agenda);
+  expect(await readEvents(host, 'Поздний обед')).toMatchObject([{ calendar }]);
+});
+
 test('an address that the server cannot read leads back, not to another try', async ({ page, host }) => {
   const { uid, calendar } = await findEvent(host, lunch);
   await page.goto(`/#/edit?uid=${uid}&calendar=${calendar.uid}&recurrenceId=yesterday`);

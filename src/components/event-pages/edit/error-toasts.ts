@@ -12,11 +12,18 @@ import { noteFailedDeletion } from '@/ui/changes';
 import { showNativeToast, ToolbarLevel } from '@/ui/native';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
 import { messages } from './messages';
+import { NewCalendarGoneError } from './saving/stay-in-calendar';
 
 const deleteEventErrors = new PlainErrorMessages(
   messages.deleteNoNetwork,
   messages.deleteFailed,
   NOTIFY_ERROR_TEST_IDS.DeleteEventError,
+);
+
+const newCalendarErrors = new PlainErrorMessages(
+  messages.calendarGone,
+  messages.calendarGone,
+  NOTIFY_ERROR_TEST_IDS.ChangeEventError,
 );
 
 export function showDeleteError({ uid, title }: Pick<CalendarEvent, 'uid' | 'title'>, error: unknown): void {
@@ -64,5 +71,6 @@ export function showUpdateError(
   }
   // An open form says so when it is left.
   const hint = isLeft && isUnanswered ? formatMessage(messages.maybeSaved) : undefined;
-  return showRequestError(eventChangeErrorHandler, error, retry, { stays: isLeft, hint });
+  const texts = error instanceof NewCalendarGoneError ? newCalendarErrors : eventChangeErrorHandler;
+  return showRequestError(texts, error, retry, { stays: isLeft, hint });
 }

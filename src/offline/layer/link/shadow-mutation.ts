@@ -46,11 +46,12 @@ async function settle(
   const isRefused = outcome.state === 'error';
   const { query, variables } = change.operation;
   const leftOut = outcome.state === 'fulfilled' ? getLeftOut(outcome.data, query, variables) : [];
+  const movedTo = outcome.state === 'fulfilled' ? outcome.movedTo : undefined;
   const notice =
     outcome.state === 'fulfilled'
       ? outcome.notice
       : getRefusalNotice(outcome.data, change.operation.operationName);
-  const isWhole = outcome.state === 'fulfilled' && leftOut.length === 0 && !notice;
+  const isWhole = outcome.state === 'fulfilled' && leftOut.length === 0 && !notice && movedTo === undefined;
   const isOwed = !isWhole && (await change.isConfirmed);
   // Without a verdict it stays in the queue. One that the device has refused has left it by itself, and is there again
   // only if the caller repeats it.
@@ -67,6 +68,7 @@ async function settle(
   await changes.prepareLeaving(left, {
     isRefused,
     notice,
+    movedTo,
     isTold: !isOwed || Boolean(change.operation.getContext().isRefusalTold),
     leftOut,
   });

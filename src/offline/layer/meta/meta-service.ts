@@ -43,8 +43,8 @@ export interface RefusedChange {
   notice?: 'asked anew' | 'answered' | 'given way' | 'joined' | 'kept' | 'gone' | undefined;
   /** All was done but for them: they could not be invited. */
   leftOut?: readonly string[];
-  /** The title of the calendar that a new event goes to: its own one is gone. */
-  movedTo?: string;
+  /** The title of the calendar that has the event in place of the chosen one, which is gone. */
+  movedTo?: string | undefined;
 }
 
 export interface ChangesInfo {

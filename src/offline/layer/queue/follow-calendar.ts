@@ -1,8 +1,9 @@
 import type { DefaultContext } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
+import { CalendarsListQuery } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
-import { findInOtherCalendars } from '@/client/models';
-import { getMember } from '@/foundation/guards';
+import { findInOtherCalendars, findOtherCalendar } from '@/client/models';
+import { getMember, getMemberText } from '@/foundation/guards';
 import type { Clock } from '../clock';
 import { getEventUri, renameCalendar } from './change-subject';
 import { readKnown, toServerClient } from './read-events';
@@ -31,4 +32,21 @@ export async function followCalendar(
     if (!known) return renameCalendar(variables, uri.calendar, calendar);
   }
   return undefined;
+}
+
+/**
+ * For a refused change that was to take the event to a calendar which is gone, or only readable by now: the event stays in its
+ * own one, and gets all else. Nothing when that is not why it was refused.
+ */
+export async function stayInCalendar(
+  client: GraphqlClient,
+  variables: Record<string, unknown>,
+  context: DefaultContext,
+): Promise<{ variables: Record<string, unknown>; movedTo: string } | undefined> {
+  const chosen = getMemberText(variables.calendarInput, 'newCalendar');
+  if (!chosen) return undefined;
+  const { calendars } = (await toServerClient(client, context).query({ query: CalendarsListQuery })).data;
+  const own = calendars.find(({ uid }) => uid === getEventUri(variables).calendar);
+  if (!own || !findOtherCalendar(calendars, chosen)) return undefined;
+  return { variables: renameCalendar(variables, chosen, own.uid), movedTo: own.title };
 }

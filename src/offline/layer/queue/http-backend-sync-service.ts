@@ -119,7 +119,7 @@ export class HttpBackendSyncService {
     });
     const mutation = gql(params.query);
     try {
-      const { data, notice } = await sendChange(this.apolloClient, this.context.clock, {
+      const { data, notice, movedTo } = await sendChange(this.apolloClient, this.context.clock, {
         uid,
         mutation,
         variables: markBackendSync({ ...params.variables }),
@@ -129,7 +129,7 @@ export class HttpBackendSyncService {
         timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
       });
       const leftOut = getLeftOut(data, mutation, params.variables);
-      await this.changes.prepareLeaving(item, { leftOut, notice });
+      await this.changes.prepareLeaving(item, { leftOut, notice, movedTo });
       return data;
     } catch (error) {
       const isRefused = getVerdict(error, actionName) === 'refused';

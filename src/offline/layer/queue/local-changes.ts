@@ -75,6 +75,7 @@ type LeavingChange = Omit<HttpQueueItem, 'ts'>;
 interface LeavingOptions {
   isRefused?: boolean;
   notice?: RefusedChange['notice'];
+  movedTo?: RefusedChange['movedTo'];
   /** The person knows already. */
   isTold?: boolean;
   /** Whom the server could not invite. */
@@ -345,7 +346,7 @@ export class LocalChanges {
   /** Comes before the change leaves the queue, so that a page that ends in between forgets nothing. */
   async prepareLeaving(
     change: LeavingChange,
-    { isRefused = false, notice, isTold = false, leftOut = [] }: LeavingOptions = {},
+    { isRefused = false, notice, movedTo, isTold = false, leftOut = [] }: LeavingOptions = {},
   ): Promise<void> {
     const { uid, params } = change;
     const isPartial = leftOut.length > 0;
@@ -356,10 +357,11 @@ export class LocalChanges {
           uid,
           title,
           notice,
+          movedTo,
           events: getItemSubject(change).events,
           ...(isRefused && { text: getWrittenText(params) }),
         };
-    const isNews = isRefused || isPartial || notice !== undefined;
+    const isNews = isRefused || isPartial || notice !== undefined || movedTo !== undefined;
     // Before anybody hears of the refusal: it is often about what others have done, such as a deletion.
     if (isRefused) await waitAtMost(this.context.clock, STANDING_WAIT_MS, this.renewFormer(uid));
     const refused = isNews && !isTold ? [refusal] : [];

@@ -16,7 +16,7 @@ import { getMember, getMemberText, isArray } from '@/foundation/guards';
 import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri } from './change-subject';
-import { followCalendar } from './follow-calendar';
+import { followCalendar, stayInCalendar } from './follow-calendar';
 import type { GivingWay, SentChange } from './give-way';
 import type { JoinOptions } from './join-newest';
 import { joinRooms } from './join-rooms';
@@ -40,6 +40,8 @@ export interface DoneChange {
   data: FetchResult;
   /** What the person has to be told of those who have changed the same. */
   notice?: 'given way' | 'joined' | undefined;
+  /** The title of the event's calendar, where the one is gone that was chosen for it. */
+  movedTo?: string | undefined;
 }
 
 /** No change of any tab goes out while one is on its way, so none may hang for ever. */
@@ -67,7 +69,7 @@ export function refuseWithoutCalendar(answer: unknown, mutation: DocumentNode): 
 
 /**
  * Every attempt carries the change's uid: after a lost answer the server knows it again and does it once. What is refused
- * because others have moved the event to another calendar goes there.
+ * because others have moved the event to another calendar goes there, and without a move to one that is gone.
  */
 export function sendChange(
   client: GraphqlClient,
@@ -75,6 +77,7 @@ export function sendChange(
   { uid, mutation, variables, timezone, timeoutMs, madeAt, former }: Change,
 ): Promise<DoneChange> {
   let notice: DoneChange['notice'];
+  let movedTo: DoneChange['movedTo'];
   const options: JoinOptions = {
     knownUri: getEventUri(variables),
     madeAt,
@@ -132,13 +135,21 @@ export function sendChange(
         throw refusal;
       }
       if (refusal instanceof ReplannedError || refusal instanceof AnsweredSinceError) throw refusal;
-      const moved = getRefusalType(refusal) && (await followCalendar(client, clock, current, context));
-      if (!moved) throw refusal;
+      if (!getRefusalType(refusal)) throw refusal;
+      const moved = await followCalendar(client, clock, current, context);
+      const kept = await stayInCalendar(client, moved ?? current, context);
+      const followed = kept?.variables ?? moved;
+      if (!followed) throw refusal;
+      movedTo = kept?.movedTo;
       // To the old id the server would repeat its refusal.
-      return send(moved, `${uid}-moved`, context);
+      return send(followed, `${uid}-moved`, context);
     }
   };
-  return callInTime(clock, async (context) => ({ data: await sendAndFollow(context), notice }), timeoutMs);
+  return callInTime(
+    clock,
+    async (context) => ({ data: await sendAndFollow(context), notice, movedTo }),
+    timeoutMs,
+  );
 }
 
 /** Whom the server could not invite to a calendar, though it has done all the rest. */

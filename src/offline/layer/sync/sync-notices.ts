@@ -96,7 +96,9 @@ export class SyncNotices {
       const state = await this.changes.read().catch(noop);
       const untold = refused.filter(({ uid }) => state?.refused.some((other) => other.uid === uid) ?? true);
       if (untold.length === 0 || this.actions.isOver()) return;
-      const [moved, refusals] = partition(untold, ({ movedTo }) => movedTo !== undefined);
+      const moved = untold.filter(({ movedTo }) => movedTo !== undefined);
+      // What has stayed in its calendar may have given way to others, too.
+      const refusals = untold.filter(({ movedTo, notice }) => movedTo === undefined || notice);
       const [partial, whole] = partition(refusals, ({ leftOut }) => leftOut !== undefined);
       const getTitles = (changes: readonly RefusedChange[]) =>
         uniq(changes.flatMap(({ title }) => title ?? []));

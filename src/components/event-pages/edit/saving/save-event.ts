@@ -4,6 +4,7 @@ import { type EventEdit, type OpenEvent, type SaveChoice, saveChanges } from '@/
 import { sendInTurn } from '@/foundation/async';
 import { followEvent } from './follow-event';
 import { createSaveRoads } from './save-roads';
+import { stayInCalendar } from './stay-in-calendar';
 
 interface Attempt {
   /** The page of the form is on the screen. */
@@ -33,7 +34,9 @@ export function saveEvent(
       () => Boolean(openEvent.unanswered) && openEvent.keptAt === keptAt,
     );
   const follow = async (refusal: unknown) => {
-    await followEvent(client, openEvent, recurrenceRange, refusal);
+    await followEvent(client, openEvent, recurrenceRange, refusal).catch((reason: unknown) =>
+      stayInCalendar(client, openEvent, reason),
+    );
     return save();
   };
   openEvent.setBeingSaved(true);
