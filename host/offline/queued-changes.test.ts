@@ -14,7 +14,12 @@ import {
   UpdateCalendar,
   UpdateReminders,
 } from '@/client/graphql/documents';
-import { buildUpdateEventMutation, type EventChanges, getNewestEventVariables } from '@/client/models';
+import {
+  buildUpdateEventMutation,
+  type EventChanges,
+  getNewestEventVariables,
+  type SavedValues,
+} from '@/client/models';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { setUserTimezone } from '@/config/user-time';
 import { createOpenPromise, sleep } from '@/foundation/async';
@@ -1267,6 +1272,79 @@ it.each([
   const { event } = await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri));
   expect(event.status).toBe(status);
   await expectNotices(tab, notices);
+});
+
+describe('when others have overtaken a change that waits', () => {
+  type Deed = (uri: EventURI, known: SavedValues) => MutationOptions;
+
+  const answer =
+    (status: keyof typeof AttendeeStatus): Deed =>
+    (uri, hours) => ({
+      mutation: ReactEvent,
+      variables: { input: { ...uri, status, setDefaultReminders: false }, hours },
+    });
+  const write =
+    (event: object): Deed =>
+    (uri, base) => ({
+      mutation: gql(buildUpdateEventMutation({ uri, event })),
+      variables: { uri, event, base },
+    });
+  const remove: Deed = (uri) => ({ mutation: DeleteEvent, variables: { event: uri } });
+
+  it.each<[string, Deed[], object | null, string, number?]>([
+    [
+      'has since given another answer',
+      [answer('DECLINED'), answer('TENTATIVE'), answer('ACCEPTED')],
+      { status: 'ACCEPTED' },
+      'success',
+    ],
+    [
+      'had given another answer before that',
+      [answer('DECLINED'), answer('TENTATIVE'), answer('ACCEPTED')],
+      { status: 'TENTATIVE' },
+      'answered',
+      0,
+    ],
+    ['has since deleted the event', [answer('DECLINED'), answer('TENTATIVE'), remove], null, 'success'],
+    [
+      'has since written another title',
+      [write({ title: 'Mine' }), write({ title: 'Theirs' }), write({ title: 'Last' })],
+      { title: 'Last' },
+      'success',
+    ],
+    [
+      'has since written a part of it anew',
+      [
+        write({ title: 'Mine', call: { url: 'https://call.example/mine' } }),
+        write({ title: 'Theirs', call: { url: 'https://call.example/theirs' } }),
+        write({ title: 'Last' }),
+      ],
+      { title: 'Last', call: 'https://call.example/theirs' },
+      'given way',
+    ],
+  ])('tells only what holds when the person %s', async (_what, deeds, expected, notice, laterMs = 60_000) => {
+    const device = await openDevice('idb', { isOfflineFirst: true });
+    const tab = await device.open();
+    const { createEvent } = await device.createElsewhere('Old');
+    await tab.offline.dataSyncService.syncFromServer();
+    const uri = { uid: createEvent.uid, calendar: createEvent.calendar.uid };
+    const ask = async () =>
+      (await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri))).event;
+    const known = await ask();
+    const [first, theirs, last] = deeds.map((deed) => deed(uri, known));
+    if (!first || !theirs || !last) throw new Error('A deed is missing');
+    tab.network.setOnline(false);
+    const madeAt = Date.now();
+    await tab.apolloClient.mutate({ ...first, context: { madeAt } });
+    await device.askAs(device.login, print(theirs.mutation), theirs.variables);
+    await tab.apolloClient.mutate({ ...last, context: { madeAt: madeAt + laterMs } });
+
+    tab.network.setOnline(true);
+    await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+    await expectNotices(tab, [notice]);
+    if (expected) expect(await ask()).toMatchObject(expected);
+    else expect(await device.onServer()).toEqual([]);
+  });
 });
 
 describe.each([true, false])('others have moved an event, and that is the newer word: %s', (isNewer) => {

@@ -68,6 +68,24 @@ function isAnsweredSince(story: Story, answer: Change): boolean {
   );
 }
 
+/** The person has done the same anew on the device, or deleted it, for all these times, and hears what became of that. */
+function isReplaced(story: Story, older: Change): boolean {
+  const begun = story.entries.filter((entry) => entry.what === 'begun');
+  const later = begun.slice(begun.findIndex(({ change }) => change === older) + 1);
+  const range = 'range' in older ? older.range : 'ALL';
+  return later.some(({ change, by }) => {
+    if (!by.startsWith('tab') || change.kind === 'create' || change.target.uid !== older.target.uid)
+      return false;
+    const isWider = change.range === 'FOLLOWING' && change.target.day <= older.target.day && range !== 'ALL';
+    const isSame = change.range === range && change.target.day === older.target.day;
+    return (
+      (change.kind === older.kind || change.kind === 'delete') &&
+      (change.range === 'ALL' || !older.target.isSeries || isWider || isSame) &&
+      (story.indexOf('confirmed', change.id) >= 0 || story.indexOf('run', change.id) >= 0)
+    );
+  });
+}
+
 /** Whether they have to reach the server in the order in which they were made. */
 function isTied(first: Change, second: Change): boolean {
   const [uids, others] = [first, second].map((change) => [
@@ -116,7 +134,7 @@ function* judgeConfirmed(story: Story): Generator<string> {
     const isLeftOut =
       isBeyondSeries(story, change) || isKept(story, change) || isAnsweredSince(story, change);
     if (!verdict && !isLeftOut) yield `change ${id} is lost`;
-    else if (about.some((entry) => isDoneBefore(entry, change))) continue;
+    else if (about.some((entry) => isDoneBefore(entry, change)) || isReplaced(story, change)) continue;
     else if (
       !entries
         // A request that was given up may reach the server after the device has decided.

@@ -62,14 +62,17 @@ export function getEventUri({ oldUri, uri, event, input }: Record<string, unknow
 /** It names its event where others say what becomes of it. */
 export const isDeletion = ({ event }: Record<string, unknown>) => Boolean(getMemberText(event, 'uid'));
 
+const isRange = (value: unknown): value is RecurrenceRange =>
+  Object.values<unknown>(RecurrenceRange).includes(value);
+
 /** Which times of a series a change means. */
-export function getRange(variables: Record<string, unknown>): unknown {
+export function getRange(variables: Record<string, unknown>): RecurrenceRange {
   if (isSeriesAnswer(variables)) return RecurrenceRange.ALL;
   const { newUID, recurrenceRange, event, input } = variables;
   // What is split from its series is changed as a whole.
   if (newUID) return RecurrenceRange.FOLLOWING;
   const ranges = [recurrenceRange, getMember(event, 'recurrenceRange'), getMember(input, 'recurrenceRange')];
-  return ranges.find(Boolean) ?? RecurrenceRange.ONE;
+  return ranges.find(isRange) ?? RecurrenceRange.ONE;
 }
 
 type Rename = (

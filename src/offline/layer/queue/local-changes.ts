@@ -24,6 +24,7 @@ import {
   toQueueParams,
   withoutFormer,
 } from './http-queue';
+import { isReplaced } from './is-replaced';
 import { moveNewEvent } from './move-new-event';
 import { addNews, planUndoing } from './plan-undoing';
 import { refuseWithoutCalendar } from './send-change';
@@ -364,15 +365,25 @@ export class LocalChanges {
     const isNews = isRefused || isPartial || notice !== undefined || movedTo !== undefined;
     // Before anybody hears of the refusal: it is often about what others have done, such as a deletion.
     if (isRefused) await waitAtMost(this.context.clock, STANDING_WAIT_MS, this.renewFormer(uid));
-    const refused = isNews && !isTold ? [refusal] : [];
+    const refused = isNews && !isTold && !(await this.isReplaced(change)) ? [refusal] : [];
     if (isNews || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
     if (isRefused) await this.undo([uid]);
+  }
+
+  /** By another of the person that still waits: what becomes of that one is all that they have to hear. */
+  private async isReplaced({ uid, params }: LeavingChange): Promise<boolean> {
+    // Those of the same event that came before it have left the queue. One that was just made may not be there yet.
+    const waiting = await Promise.all([this.queue.getAll(), this.meta.getInHand()]);
+    const others = waiting.flat().filter((item) => item.uid !== uid);
+    return others.some((later) => isReplaced(params, later.params));
   }
 
   /** What the device has put into the calendar that was chosen goes with the next sync. */
   async moveNewEvent(created: HttpQueueItem, calendar: Pick<ListedCalendar, 'uid' | 'title'>): Promise<void> {
     const [title] = getTitles((await this.queue.getAll()).filter((item) => isOfSameEvent(item, created)));
-    const refused = [{ uid: created.uid, title, movedTo: calendar.title }];
+    const refused = (await this.isReplaced(created))
+      ? []
+      : [{ uid: created.uid, title, movedTo: calendar.title }];
     await this.letGo([created.uid], { changes: [created], refused });
     await this.queue.compact((items) => moveNewEvent(items, created, calendar.uid));
   }
@@ -487,7 +498,12 @@ export class LocalChanges {
   private async applyAnew(item: HttpQueueItem): Promise<void> {
     const subject = getItemSubject(item);
     const former = await this.readCopies(subject.events);
-    await this.queue.change(item.uid, (newest) => ({ ...newest, former }));
+    // What the server has told meanwhile is news to the person.
+    await this.queue.change(item.uid, (newest) => ({
+      ...newest,
+      former,
+      seen: newest.seen ?? newest.former,
+    }));
     // What it is about may be gone. That is for the server to say.
     await this.raiseAndRun(subject, () => this.executeOffline(toOperation(item))).catch(noop);
   }
