@@ -387,6 +387,14 @@ test('rooms that go while there is no network are told of once the events have a
   await expect(page.getByText('«Разбор»')).toHaveCount(0);
 });
 
+test('an event that becomes a task gives its room back', async ({ page, host }) => {
+  await host.change({ features: { ...planner, 'calendar-tasks-enabled': true } });
+  const { form } = await openBooked(page, host);
+  await form.choose(form.calendar, 'Задачи');
+  await save(host, form);
+  await expect.poll(() => readBusy(page, 1, 18)).toEqual([]);
+});
+
 test('a new event that is opened on its way to the server has its room there, and can be given another', async ({
   page,
   host,
