@@ -27,6 +27,8 @@ export class CalendarModel {
   occurrences: Occurrence[] = [];
   /** Series in which the server has let somebody change a day that was gone. What comes of that is its own affair. */
   readonly contested = new Set<string>();
+  /** Of each series that was split off, the one that had its days before. */
+  private readonly origins = new Map<string, string>();
 
   /** Whether the server has any reason to refuse it. */
   isPossible({ kind, target }: Change): boolean {
@@ -36,7 +38,8 @@ export class CalendarModel {
     );
   }
 
-  apply(change: Change): void {
+  apply(made: Change): void {
+    const change = this.follow(made);
     if (change.kind === 'create') {
       const { target, days } = change;
       this.occurrences.push(
@@ -48,6 +51,8 @@ export class CalendarModel {
       this.contested.add(change.target.uid);
       if (change.kind === 'rename') this.contested.add(change.newUid);
     }
+    if (change.kind === 'rename' && change.range === 'FOLLOWING')
+      this.origins.set(change.newUid, change.target.uid);
     this.occurrences = this.occurrences.flatMap((occurrence) => {
       if (!isInRange(occurrence, change.target, change.range)) return occurrence;
       if (change.kind === 'delete') return [];
@@ -58,5 +63,18 @@ export class CalendarModel {
         uid: change.range === 'FOLLOWING' ? change.newUid : occurrence.uid,
       };
     });
+  }
+
+  /** The new name of a single day reaches it also where others have split it off meanwhile. */
+  private follow(change: Change): Change {
+    if (change.kind !== 'rename' || change.range !== 'ONE') return change;
+    const { uid, day } = change.target;
+    const target = this.occurrences.find((other) => other.day === day && this.isPart(other.uid, uid));
+    return target ? { ...change, target } : change;
+  }
+
+  private isPart(uid: string, whole: string): boolean {
+    const origin = this.origins.get(uid);
+    return uid === whole || (origin !== undefined && this.isPart(origin, whole));
   }
 }

@@ -54,17 +54,22 @@ function isKept(story: Story, deletion: Change): boolean {
   return deletion.kind === 'delete' && isRenamed;
 }
 
-/** The device leaves what the same person has answered since on another one. */
-function isAnsweredSince(story: Story, answer: Change): boolean {
+/**
+ * The device leaves what the same person has answered on another one, unless they had seen that. The server says only when an
+ * event was last changed: once others have changed it since, an older answer looks just like a newer one.
+ */
+function isAnsweredElsewhere(story: Story, answer: Change): boolean {
+  if (answer.kind !== 'answer') return false;
+  const { uid, status } = answer.target;
+  const root = getRoot(story, uid);
   const begun = story.entries.filter((entry) => entry.what === 'begun');
-  const later = begun.slice(begun.findIndex(({ change }) => change === answer));
-  const root = getRoot(story, answer.target.uid);
+  const answered = begun.findIndex(({ change }) => change === answer);
+  const elsewhere = begun.filter(
+    ({ change, by }) => !by.startsWith('tab') && getRoot(story, change.target.uid) === root,
+  );
+  const isChangedSince = elsewhere.some((entry) => begun.indexOf(entry) > answered);
   return (
-    answer.kind === 'answer' &&
-    later.some(
-      ({ change, by }) =>
-        !by.startsWith('tab') && change.kind === 'answer' && getRoot(story, change.target.uid) === root,
-    )
+    isChangedSince && elsewhere.some(({ change }) => change.kind === 'answer' && change.status !== status)
   );
 }
 
@@ -85,6 +90,13 @@ function isReplaced(story: Story, older: Change): boolean {
     );
   });
 }
+
+/** What others have done since is the newer word. */
+const isLeft = (story: Story, change: Change) => isKept(story, change) || isAnsweredElsewhere(story, change);
+
+/** The device had given the request up, and may have left the change by itself before that arrived. */
+const isLate = (story: Story, { id }: Change) =>
+  story.entries.some((entry) => entry.what === 'mishap' && entry.id === id && entry.mishap === 'slow');
 
 /** Whether they have to reach the server in the order in which they were made. */
 function isTied(first: Change, second: Change): boolean {
@@ -131,8 +143,7 @@ function* judgeConfirmed(story: Story): Generator<string> {
     const about = entries.filter((entry) => 'id' in entry && entry.id === id);
     if (about.some((entry) => entry.what === 'run' && !entry.error)) continue;
     const verdict = about.find((entry) => isVerdict(entry, id));
-    const isLeftOut =
-      isBeyondSeries(story, change) || isKept(story, change) || isAnsweredSince(story, change);
+    const isLeftOut = isBeyondSeries(story, change) || isLeft(story, change);
     if (!verdict && !isLeftOut) yield `change ${id} is lost`;
     else if (about.some((entry) => isDoneBefore(entry, change)) || isReplaced(story, change)) continue;
     else if (
@@ -162,7 +173,8 @@ function* judgeOrder(story: Story): Generator<string> {
       hasFailed: story.indexOf('failed', made.change.id) >= 0,
     }))
     .filter(({ confirmed, run }) => confirmed >= 0 && run >= 0)
-    .filter(({ change, run }) => !hasError(story.entries[run]) || !isBeyondSeries(story, change));
+    .filter(({ change, run }) => !hasError(story.entries[run]) || !isBeyondSeries(story, change))
+    .filter(({ change }) => !isLate(story, change) || !isLeft(story, change));
   for (const first of made) {
     const second = made.find(
       ({ change, by, begun, run }) =>

@@ -1,2 +1,1 @@
 export { OfflineApi } from './offline-api';
-export type { SentChange } from './queue/give-way';

@@ -10,13 +10,8 @@ export {
 } from './find-moved-event';
 export { followAnswer } from './follow-answer';
 export { isMoved } from './is-moved';
-export {
-  findReplannedTimes,
-  isReplanned,
-  isTimeMoved,
-  isTimeReplanned,
-  listTimeWords,
-} from './is-replanned';
-export { type KnownBefore, listParts, type Part } from './list-parts';
+export { findReplannedTimes, isReplanned } from './is-replanned';
+export { isForLaterTimes, keepTimes, type SentRule } from './keep-times';
+export { type KnownBefore, listParts, type Part, skipRefusal } from './list-parts';
 export { hasSameRule } from './part-finder';
-export { listNewerWords, toWordsInput, WORDS } from './words';
+export { listNewerWords, WORDS } from './words';

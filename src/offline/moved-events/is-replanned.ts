@@ -12,7 +12,8 @@ import { skipRefusal } from './list-parts';
 import { listOwnWords, type Telling, type Word } from './words';
 
 /** An event, a series or one of its times as the device had it. */
-type KnownEvent = Telling & Pick<EventRecord, 'from' | 'to' | 'updatedAt' | 'recurrence' | 'recurrenceID'>;
+export type KnownEvent = Telling &
+  Pick<EventRecord, 'from' | 'to' | 'updatedAt' | 'recurrence' | 'recurrenceID'>;
 
 /** Nobody plans single times of a series further ahead. */
 const REACH_MS = 366 * MS_IN_DAY;

@@ -1,10 +1,10 @@
 import { ApolloLink } from '@apollo/client/core';
-import type { GraphqlClient } from '@/client/graphql';
+import type { GraphqlClient, SentChange } from '@/client/graphql';
 import { networkStatus } from '@/client/network';
 import { FOUNDATION_HANDLE_MUTATIONS_OFFLINE } from '@/config/constants';
 import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
-import type { OfflineApi, SentChange } from '@/offline/layer';
+import type { OfflineApi } from '@/offline/layer';
 import { unsentFlag } from '@/offline/status';
 import { AppLogger } from '@/telemetry/logger';
 import { getVexor } from '@/telemetry/radar';

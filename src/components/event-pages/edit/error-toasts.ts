@@ -35,8 +35,8 @@ export function showDeleteError({ uid, title }: Pick<CalendarEvent, 'uid' | 'tit
 }
 
 /** The page has been left: it stays until it is read. */
-function showAfterwards(message: Message, titles?: readonly string[]): void {
-  notifyStack.showError({
+function showAfterwards(message: Message, titles?: readonly string[]): number {
+  return notifyStack.showError({
     error: withTitles(message, titles),
     testId: NOTIFY_ERROR_TEST_IDS.ChangeEventError,
     withButton: false,
@@ -64,6 +64,8 @@ export function showUpdateError(
   error: unknown,
   { retry, isLeft, isUnanswered }: FailedSave,
 ): number | undefined {
+  // Others have planned one of the times anew that were to go. Whoever still wants that saves once more.
+  if (error instanceof ReplannedError) return showAfterwards(messages.deletedNothing);
   const text = eventChangeErrorHandler.getErrorMessage(error);
   if (ADD_ATTENDEE_ERROR_POPUP_ENABLED && text === attendeeAlreadyInvitedMessage) {
     showNativeToast(ToolbarLevel.parent, text);

@@ -1,4 +1,5 @@
 import type { MutationOptions } from '@apollo/client/core';
+import type { SentChange } from '@/client/graphql';
 import { type EventURI, type UpdateEventInput, writtenFormat } from '@/client/graphql/documents';
 import {
   buildUpdateEventMutation,
@@ -43,6 +44,8 @@ export interface UpdateEventRequest extends EventChanges {
   /** Fetches the views' events again even when there is nothing to send. */
   refetchAnyway?: boolean;
   context?: MutationOptions['context'];
+  /** Gives what is to be sent by now, if anything: others may have gone on since the person's tap. */
+  follow?: (change: SentChange) => Promise<SentChange | undefined>;
 }
 
 /** The text is empty when the request changes nothing. */

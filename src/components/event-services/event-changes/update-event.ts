@@ -1,5 +1,5 @@
 import { type ApolloClient, type FetchResult, gql } from '@apollo/client/core';
-import { once } from 'es-toolkit';
+import { identity, once } from 'es-toolkit';
 import { moveCachedEvents, SENT_ONCE, withRequestId } from '@/client/graphql';
 import { getChangedInterval, refetchActiveQueries } from '@/client/models';
 import { isAnyEventFieldChanged } from '@/components/form-model';
@@ -13,26 +13,26 @@ export async function updateEvent(
   client: ApolloClient<object>,
   request: UpdateEventRequest,
 ): Promise<FetchResult | undefined> {
-  const { updatedFields, refetchAnyway, saveId, context, newCalendar } = request;
+  const { updatedFields, refetchAnyway, saveId, context, newCalendar, follow = identity } = request;
   const isChanged = !updatedFields || isAnyEventFieldChanged(updatedFields);
   if (!isChanged && !refetchAnyway) return undefined;
 
-  const operation = isChanged ? toUpdateOperation(request, selectUserTimezone()) : undefined;
+  const { text, variables } = toUpdateOperation(request, selectUserTimezone());
   // The grid holds these occurrences still until it knows their new times.
   const interval = getChangedInterval(request.uri, request.recurrenceRange);
   void addUpdateInterval(interval);
   // Only once: a retry may have put the same interval there again.
   const release = once(() => void removeUpdateInterval(interval));
   try {
-    if (!operation?.text) return undefined;
+    const change = text && (await follow({ mutation: gql(text), variables }));
+    if (!change) return undefined;
     const answer = await client.mutate({
-      mutation: gql(operation.text),
-      variables: operation.variables,
-      context: { ...context, ...(saveId && { ...withRequestId(saveId), ...SENT_ONCE }) },
+      ...change,
+      context: { ...context, ...(saveId && { ...SENT_ONCE, ...withRequestId(saveId) }) },
     });
     // Other fields, such as the colour, may be null when all is well.
     checkNamed(answer.data && answer.data.event !== null);
-    if (newCalendar) moveCachedEvents(client.cache, operation.variables.uri, newCalendar);
+    if (newCalendar) moveCachedEvents(client.cache, variables.uri, newCalendar);
     return answer;
   } catch (error) {
     release();

@@ -1,6 +1,11 @@
 import type { DocumentNode } from '@apollo/client/core';
 import { getOAuthApiService } from '@/client/auth';
-import { type GraphqlClient, OFFLINE_REQUEST_HEADER, OfflineRequestKind } from '@/client/graphql';
+import {
+  type GraphqlClient,
+  joinOperations,
+  OFFLINE_REQUEST_HEADER,
+  OfflineRequestKind,
+} from '@/client/graphql';
 import {
   CalendarsQuery,
   descriptionFormat,
@@ -19,7 +24,6 @@ import { getMember, hasKey, isNumber } from '@/foundation/guards';
 import type { EventReference, OfflineLogger, ServerEvent } from '@/offline/backend';
 import { markPrefetch } from '@/offline/backend/operations';
 import { OFFLINE_PASSTHROUGH_HEADER } from '../address-book/offline-responses';
-import { joinOperations } from '../link/join-operations';
 import type { OfflineContext } from '../offline-platform';
 import type { SaveWatcher } from '../save/cache-save-link';
 import {

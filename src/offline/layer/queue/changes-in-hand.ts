@@ -1,12 +1,12 @@
 import { getOperationName } from '@apollo/client/utilities';
 import { once } from 'es-toolkit';
+import type { SentChange } from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
 import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { sleepOn, waitAtMost } from '../clock';
 import type { MetaService } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
-import type { SentChange } from './give-way';
 import { type HttpQueueService, toQueueParams } from './http-queue';
 
 /** How long an answer waits for the note about its change to go. */

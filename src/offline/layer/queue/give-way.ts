@@ -1,18 +1,12 @@
-import type { DocumentNode } from '@apollo/client/core';
 import { omit } from 'es-toolkit';
-import type { EventInput, UpdateEventInput } from '@/client/graphql/documents';
+import { leaveOutFields, type SentChange } from '@/client/graphql';
+import type { UpdateEventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
 import { type CalendarEvent, ReplannedError, type SavedValues } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import type { EventRecord } from '@/offline/backend';
+import type { SentRule } from '@/offline/moved-events';
 import { getRange, isDeletion } from './change-subject';
-import { leaveOutFields } from './leave-out-fields';
-
-/** What the server gets. */
-export interface SentChange {
-  mutation: DocumentNode;
-  variables: Record<string, unknown>;
-}
 
 /** For a change that has waited. */
 export interface GivingWay {
@@ -23,10 +17,6 @@ export interface GivingWay {
   onGivenWay?: (() => void) | undefined;
   /** Nothing of it is lost, but others have changed the same times, too. */
   onJoined?: (() => void) | undefined;
-}
-
-export interface SentRule {
-  recurrence?: EventInput['recurrence'];
 }
 
 interface SentValues {

@@ -11,7 +11,8 @@ import {
   turnNights,
 } from '@/foundation/dates';
 import { toClockDay } from '@/offline/backend/recurrence';
-import type { GivingWay, SentRule } from './give-way';
+import type { SentRule } from '@/offline/moved-events';
+import type { GivingWay } from './give-way';
 
 interface SentTimes {
   from?: string;

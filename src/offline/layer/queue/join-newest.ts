@@ -1,6 +1,6 @@
 import type { DefaultContext } from '@apollo/client/core';
 import { omit, once } from 'es-toolkit';
-import type { GraphqlClient } from '@/client/graphql';
+import type { GraphqlClient, SentChange } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { EVENT_NOT_FOUND } from '@/client/models';
 import { RecurrenceRange } from '@/config';
@@ -11,7 +11,7 @@ import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri, getRange, isDeletion, renameEvent, renameTime } from './change-subject';
 import { findNewName } from './find-new-name';
-import { type GivingWay, giveWay, type SentChange } from './give-way';
+import { type GivingWay, giveWay } from './give-way';
 import { joinHours } from './join-hours';
 import { joinWhole } from './join-whole';
 import { fetchNewest, readKnown, readKnownDay, toServerClient } from './read-events';

@@ -1,11 +1,11 @@
 import type { DefaultContext } from '@apollo/client/core';
-import type { GraphqlClient } from '@/client/graphql';
+import type { GraphqlClient, SentChange } from '@/client/graphql';
 import type { UpdateEventInput } from '@/client/graphql/documents';
 import type { SavedValues } from '@/client/models';
 import { mergeList } from '@/foundation/plain-data';
 import { type Clock, waitAtMost } from '../clock';
 import { getEventUri } from './change-subject';
-import type { GivingWay, SentChange } from './give-way';
+import type { GivingWay } from './give-way';
 
 /** The change itself has to go out in the same time. */
 const ROOMS_WAIT_MS = 5000;

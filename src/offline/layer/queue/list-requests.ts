@@ -1,15 +1,14 @@
 import type { DefaultContext } from '@apollo/client/core';
 import { omit } from 'es-toolkit';
-import type { GraphqlClient } from '@/client/graphql';
+import type { GraphqlClient, SentChange } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { type CalendarEvent, isSeriesAnswer } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { isSameEnd } from '@/foundation/dates';
-import { getMember } from '@/foundation/guards';
 import type { Clock } from '../clock';
 import { getEventUri, getRange, isDeletion } from './change-subject';
 import { findNewName } from './find-new-name';
-import { giveWay, type SentChange } from './give-way';
+import { giveWay } from './give-way';
 import { joinHours } from './join-hours';
 import { findFormerSeries, getKnown, type JoinOptions, joinNewest } from './join-newest';
 import { joinWhole } from './join-whole';
@@ -59,10 +58,9 @@ export async function listRequests(
 
   const { former, madeAt } = options;
   const askTimes = async () => {
-    // Whoever gives something to all times means those, too, and whoever ends them takes them away.
-    const isMeant = variables.newUID || getMember(variables.recurrenceInput, 'recurrence') === null;
-    if (!former || !(isDeleted || (variables.base && isMeant))) return [];
-    const { findReplannedTimes, WORDS } = await import('@/offline/moved-events');
+    if (!former) return [];
+    const { findReplannedTimes, isForLaterTimes, WORDS } = await import('@/offline/moved-events');
+    if (!(isDeleted || isForLaterTimes(variables))) return [];
     const scope = isDeleted ? {} : { since: madeAt, words: WORDS };
     return findReplannedTimes(toServerClient(client, context), { ...uri, former, ...scope });
   };
@@ -88,8 +86,9 @@ export async function listRequests(
     });
     const times = newerTimes.filter(({ uid }) => uid === whole?.uid);
     if (!whole || !former || isDeleted || times.length === 0) return kept;
-    const { keepTimes } = await import('./keep-times');
-    return keepTimes(kept, { ...options, series: whole, times, former });
+    const { keepTimes } = await import('@/offline/moved-events');
+    const named = getEventUri(kept.variables);
+    return keepTimes(kept, named, { ...options, series: whole, times, former });
   };
   if (newest && isNamed && hasKnownEnd(series)) {
     const kept = await joinSeries(change, newest, series);

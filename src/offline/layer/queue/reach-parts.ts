@@ -1,4 +1,5 @@
 import { compact, last } from 'es-toolkit';
+import { leaveOutFields, type SentChange } from '@/client/graphql';
 import type { EventURI, UpdateEventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
 import { type CalendarEvent, type EventClient, ReplannedError, type SavedValues } from '@/client/models';
@@ -15,11 +16,15 @@ import {
   toEndless,
   toSeriesDay,
 } from '@/offline/backend/recurrence';
-import { findInParts, findNextInParts, type KnownBefore, listParts } from '@/offline/moved-events';
+import {
+  findInParts,
+  findNextInParts,
+  type KnownBefore,
+  listParts,
+  type SentRule,
+} from '@/offline/moved-events';
 import { getEventUri, getRange, renameEvent, renameTime } from './change-subject';
-import type { SentChange, SentRule } from './give-way';
 import { joinWhole } from './join-whole';
-import { leaveOutFields } from './leave-out-fields';
 
 /** Of a change of a series, or of its later part. */
 interface SentSeries {

@@ -1,6 +1,12 @@
 import type { DefaultContext, DocumentNode, FetchResult } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
-import { type GraphqlClient, isSuccessfulResult, SENT_ONCE, withRequestId } from '@/client/graphql';
+import {
+  type GraphqlClient,
+  isSuccessfulResult,
+  SENT_ONCE,
+  type SentChange,
+  withRequestId,
+} from '@/client/graphql';
 import { getRefusalType } from '@/client/http';
 import {
   AskedAnewError,
@@ -17,7 +23,7 @@ import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri } from './change-subject';
 import { followCalendar, stayInCalendar } from './follow-calendar';
-import type { GivingWay, SentChange } from './give-way';
+import type { GivingWay } from './give-way';
 import type { JoinOptions } from './join-newest';
 import { joinRooms } from './join-rooms';
 import { listRequests } from './list-requests';

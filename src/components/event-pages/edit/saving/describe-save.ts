@@ -1,10 +1,10 @@
 import { gql } from '@apollo/client/core';
+import type { SentChange } from '@/client/graphql';
 import type { EventClient } from '@/client/models';
 import { toUpdateOperation, type UpdateEventRequest } from '@/components/event-services';
 import type { OpenEvent, SaveChoice } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { markOfflineOnly } from '@/offline/backend/operations';
-import type { SentChange } from '@/offline/layer';
 import { selectUserTimezone } from '@/ui/state';
 import { toRequest } from './send-update';
 

@@ -1,6 +1,13 @@
+import { format } from 'date-fns';
 import { print } from 'graphql';
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
-import { followSeries, moveByDays, OpenEvent, saveChanges } from '@/components/form-model';
+import {
+  type EventFormState,
+  followSeries,
+  moveByDays,
+  OpenEvent,
+  saveChanges,
+} from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { startHost } from '../../../../../host/calendar/testing/start-host';
 import { saveEvent } from './save-event';
@@ -178,5 +185,64 @@ it.each([
     form.keep(range);
     await save(range);
     expect((await list()).map(({ title }) => title)).toEqual(titles);
+  },
+);
+
+const CHANGE_ONE = `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+  updateEvent(uri: $uri, recurrenceRange: ONE, event: $event) { uid }
+}`;
+const atThree = { from: '2025-01-22T15:00:00+03:00', to: '2025-01-22T16:00:00+03:00' };
+const everyOtherWeek = ({ recurrence }: EventFormState) => ({ recurrence: { ...recurrence, interval: 2 } });
+const noMore = ({ recurrence }: EventFormState) => ({
+  recurrence: { ...recurrence, freq: 'never' as const },
+});
+
+it.each([
+  [
+    'brings the rest',
+    (state: EventFormState) => ({ title: 'New', to: new Date(+state.to + HOUR) }),
+    { title: 'Theirs', ...atThree },
+    ['8 10-11 Series', '15 10-12 New', '22 15-16 Theirs', '29 10-12 New'],
+    { notice: 'given way', isSplit: true },
+  ],
+  [
+    'changes no rule that would leave it out, and splits nothing',
+    everyOtherWeek,
+    atThree,
+    ['8 10-11 Series', '15 10-11 Series', '22 15-16 Series', '29 10-11 Series'],
+    { notice: 'given way', isSplit: false },
+  ],
+  [
+    'does not end the series',
+    noMore,
+    { title: 'Theirs' },
+    ['8 10-11 Series', '15 10-11 Series', '22 10-11 Theirs', '29 10-11 Series'],
+    { error: 'ReplannedError', isSplit: false },
+  ],
+])(
+  'a change of the later times that is held up leaves what others have made of one since, and %s',
+  async (_name, edit, theirs, expected, { isSplit, ...outcome }) => {
+    const { host, device, list } = await openSeries('HELD-UP');
+    const [, opened, later] = await list();
+    if (!opened || !later) throw new Error('No event');
+    const form = new OpenEvent(await device.open(opened));
+    form.change((state) => ({ ...state, ...edit(state) }));
+    form.tappedAt = Date.now() - 5000;
+    form.keep(FOLLOWING);
+
+    const { uid, calendar, recurrenceID } = later;
+    await host.ask(CHANGE_ONE, { uri: { uid, calendar, recurrenceID }, event: theirs });
+    const attempt = { isShown: () => true, isRepeated: false };
+    const saving = saveEvent(device.client, form, { recurrenceRange: FOLLOWING }, attempt);
+    const error = await saving.then(
+      () => undefined,
+      ({ name }: Error) => name,
+    );
+    const saved = await list();
+    const toText = ({ title, from, to }: (typeof saved)[number]) =>
+      `${format(from, 'd H')}-${format(to, 'H')} ${title}`;
+    expect(saved.map(toText)).toEqual(expected);
+    expect(new Set(saved.map((event) => event.uid)).size).toBe(isSplit ? 2 : 1);
+    expect({ error, notice: form.notice }).toEqual({ error: undefined, notice: undefined, ...outcome });
   },
 );

@@ -1,5 +1,5 @@
 import type { ApolloClient } from '@apollo/client/core';
-import { FROM_SERVER } from '@/client/graphql';
+import { FROM_SERVER, type SentChange } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { getRefusalType } from '@/client/http';
 import { fetchSeries, getServerMessages, toDisplayDates } from '@/client/models';
@@ -16,12 +16,13 @@ import {
   saveChanges,
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
+import { FOUNDATION_ENABLED } from '@/config/constants';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { getOrCreate } from '@/foundation/functions';
 import { moveOthers } from './changed-events';
 import { followTo } from './follow-event';
 import { listPartsOfOthers, type MeantParts } from './list-parts-of-others';
-import { sendUpdate } from './send-update';
+import { isForOthers, sendUpdate } from './send-update';
 import { type NewestOptions, takeNewest } from './take-newest';
 
 interface OtherPart {
@@ -97,7 +98,13 @@ export function createSaveRoads(
       const isOnline = selectIsOnline();
       // Offline mode's own copy may not know yet that others have closed or deleted the event, and would take the change.
       const context = { madeAt: openEvent.keptAt, ...(openEvent.isClosed() && FROM_SERVER) };
-      const saved = await sendUpdate(client, save, context).catch((error: unknown) => {
+      const follow = async (change: SentChange) => {
+        // Offline mode does so itself.
+        if (FOUNDATION_ENABLED || !isForOthers(save.recurrenceRange)) return change;
+        const { keepLaterTimes } = await import('./keep-later-times');
+        return keepLaterTimes(client, openEvent, change);
+      };
+      const saved = await sendUpdate(client, save, { context, follow }).catch((error: unknown) => {
         const isLost = isOnline && getServerMessages(error).length === 0;
         openEvent.mayHaveArrived = isLost || openEvent.isUnanswered();
         throw error;

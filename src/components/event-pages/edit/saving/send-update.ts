@@ -52,14 +52,14 @@ export function toRequest(
 export async function sendUpdate(
   client: ApolloClient<object>,
   save: EventSave,
-  context?: UpdateEventRequest['context'],
+  road?: Pick<UpdateEventRequest, 'context' | 'follow'>,
 ): Promise<EventFormState> {
   // A rule names its days by the clocks of the account.
   if (save.shown.recurrence.freq !== 'never') await learnUserTimezone(client);
   const request = requests.get(save) ?? (await toRequest(client, save));
   requests.set(save, request);
-  await updateEvent(client, { ...request, context });
-  return toSaved(save, request);
+  const answer = await updateEvent(client, { ...request, ...road });
+  return toSaved(save, request, Boolean(answer));
 }
 
 /** What the occurrence is called after a change of the others with it, too. */
@@ -72,14 +72,14 @@ function getRecurrenceID({ recurrenceID }: EventFormState, request: UpdateEventR
 function toSaved(
   { seen: base, shown: edited, saveId }: EventSave,
   request: UpdateEventRequest,
+  isSent: boolean,
 ): EventFormState {
   const saved = {
     ...edited,
     attendees: edited.attendees.map(({ isReInvited: _isReInvited, ...attendee }) => attendee),
     deletedAttendees: [],
   };
-  // Nothing was sent.
-  if (!base.recurrenceID || !request.updatedFields?.length) return saved;
+  if (!base.recurrenceID || !isSent) return saved;
   const { recurrenceRange } = request;
   if (!isForOthers(recurrenceRange)) return { ...saved, recurrence: base.recurrence };
   const uid = recurrenceRange === RecurrenceRange.FOLLOWING ? saveId : edited.uid;

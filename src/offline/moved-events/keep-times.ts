@@ -1,17 +1,19 @@
 import { gql } from '@apollo/client/core';
 import { omit } from 'es-toolkit';
-import type { UpdateEventInput } from '@/client/graphql/documents';
+import { joinOperations, leaveOutFields, type SentChange } from '@/client/graphql';
+import type { EventInput, EventURI, UpdateEventInput } from '@/client/graphql/documents';
 import { type CalendarEvent, ReplannedError } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
-import type { EventRecord } from '@/offline/backend';
 import { findMovedTime } from '@/offline/backend/recurrence';
-import { isTimeMoved, isTimeReplanned, listTimeWords, toWordsInput } from '@/offline/moved-events';
-import { joinOperations } from '../link/join-operations';
-import { getEventUri } from './change-subject';
-import type { GivingWay, SentChange, SentRule } from './give-way';
-import { leaveOutFields } from './leave-out-fields';
+import { isTimeMoved, isTimeReplanned, type KnownEvent, listTimeWords } from './is-replanned';
+import { toWordsInput } from './words';
+
+export interface SentRule {
+  recurrence?: EventInput['recurrence'];
+}
 
 interface SentSeries {
+  base?: object;
   newUID?: string;
   calendarInput?: { newCalendar: string };
   event?: Partial<UpdateEventInput>;
@@ -19,13 +21,22 @@ interface SentSeries {
   turnInput?: SentRule;
 }
 
-interface KeptTimes extends Pick<GivingWay, 'onGivenWay' | 'onJoined'> {
+interface KeptTimes {
   /** The series as it is until then. */
   series: CalendarEvent;
   times: readonly CalendarEvent[];
-  /** What the device's copy had of it. */
-  former: readonly EventRecord[];
+  /** What was known of it when the change was made. */
+  former: readonly KnownEvent[];
+  onGivenWay?: (() => void) | undefined;
+  onJoined?: (() => void) | undefined;
 }
+
+/**
+ * Whether a change leaves what others have given to single times meanwhile. One of all times means those, too, but may not take
+ * them away.
+ */
+export const isForLaterTimes = ({ base, newUID, recurrenceInput }: SentSeries): boolean =>
+  Boolean(base && (newUID || recurrenceInput?.recurrence === null));
 
 /**
  * For a change of the later part of a series: the times to which others have given something of their own meanwhile keep that.
@@ -33,11 +44,11 @@ interface KeptTimes extends Pick<GivingWay, 'onGivenWay' | 'onJoined'> {
  */
 export function keepTimes(
   change: SentChange,
+  { calendar, recurrenceID }: EventURI,
   { series, times, former, onGivenWay, onJoined }: KeptTimes,
 ): SentChange {
   const { mutation, variables } = change;
   const { newUID, calendarInput, event = {}, recurrenceInput, turnInput }: SentSeries = variables;
-  const { calendar, recurrenceID } = getEventUri(variables);
   if (!recurrenceID) return change;
   const timezone = getAccountTimezone();
   const chosen = recurrenceInput?.recurrence;

@@ -1,0 +1,51 @@
+import { getMainDefinition } from '@apollo/client/utilities';
+import { leaveOutFields, type SentChange } from '@/client/graphql';
+import type { EventURI } from '@/client/graphql/documents';
+import { type EventClient, fetchSeries } from '@/client/models';
+import type { OpenEvent } from '@/components/form-model';
+import { findReplannedTimes, isForLaterTimes, keepTimes, skipRefusal, WORDS } from '@/offline/moved-events';
+
+interface NamedTime {
+  uri?: EventURI;
+  /** Where the change splits the series. */
+  oldUri?: EventURI | null;
+}
+
+/** A series is split only for what its later part is to get. */
+function isSplitAlone({ mutation, variables }: SentChange): boolean {
+  const isBodyEmpty = Object.values(variables.event ?? {}).every((value) => value === undefined);
+  const others = getMainDefinition(leaveOutFields(mutation, ['split', 'event'])).selectionSet.selections;
+  return isBodyEmpty && others.length === 0;
+}
+
+/**
+ * For a change of the later part of a series: what others have given to single times since the person's tap stays. Gives nothing
+ * when nothing is left of the change.
+ */
+export async function keepLaterTimes(
+  client: EventClient,
+  openEvent: OpenEvent,
+  change: SentChange,
+): Promise<SentChange | undefined> {
+  const { variables } = change;
+  const { uri, oldUri }: NamedTime = variables;
+  const named = oldUri ?? uri;
+  if (!named || !isForLaterTimes(variables)) return change;
+  const series = await fetchSeries(client, named).catch(skipRefusal);
+  if (!series) return change;
+  // Nobody has kept what stood there at the tap, but what is newer says so itself.
+  const former = [{ ...series, updatedAt: '' }];
+  const times = await findReplannedTimes(client, { ...named, former, since: openEvent.keptAt, words: WORDS });
+  const kept = keepTimes(change, named, {
+    series,
+    times,
+    former,
+    onGivenWay() {
+      openEvent.notice = 'given way';
+    },
+    onJoined() {
+      openEvent.notice ??= 'joined';
+    },
+  });
+  return isSplitAlone(kept) ? undefined : kept;
+}
