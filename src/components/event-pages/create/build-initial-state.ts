@@ -9,7 +9,7 @@ import type { CreateAddress } from './read-create-address';
 
 /** What the create form opens with: the address, and over it the draft or the copy that it stands for, if there is one. */
 export function buildInitialState(
-  { params, payload, metrics }: CreateAddress,
+  { params, payload, metrics, eventToCopyUID }: CreateAddress,
   activeCalendar: DetailedCalendar | undefined,
   draft: EventDraft | undefined,
 ): EventFormInitialState {
@@ -22,7 +22,9 @@ export function buildInitialState(
     eventFormState: keepLastDay(eventFormState, getDeviceTimezone()),
     metrics,
     autoFocusField: params.focus ?? EventFormFocusField.title,
-    hiddenFields: params.hiddenFields,
+    hiddenFields: params.hiddenFields ?? [],
+    // Until the rest of the event has come, also while the code that brings it is on its way.
+    submitBlocks: { copy: Boolean(eventToCopyUID) },
   };
   if (!draft) return state;
 

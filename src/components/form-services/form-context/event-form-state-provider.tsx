@@ -6,21 +6,18 @@ import {
   getDefaultEventFormState,
   OpenEvent,
 } from '@/components/form-model';
-import { type EventFormFocusField, type EventFormSection, LoadState } from '@/config';
+import { LoadState } from '@/config';
 import { useLatestCallback } from '@/foundation/state/react';
 import { useHoldUnsaved } from '@/navigation';
 import { EventFormStateContext, type EventFormStateValue } from './event-form-state-context';
-import { createFlagSetters, INITIAL_FORM_FLAGS, type SubmitBlock } from './form-flags';
-import type { EventFormMetrics } from './form-metrics';
+import { createFlagSetters, type FormFlags, INITIAL_FORM_FLAGS, type SubmitBlock } from './form-flags';
 import { useDraftTracking } from './use-draft-tracking';
 
-export interface EventFormInitialState {
+type InitialFlag = 'autoFocusField' | 'metrics' | 'hiddenFields' | 'draftUid' | 'submitBlocks';
+
+export interface EventFormInitialState extends Partial<Pick<FormFlags, InitialFlag>> {
   /** A new object is a newer copy of the event. */
   eventFormState?: EventFormState;
-  autoFocusField?: EventFormFocusField | null;
-  metrics?: EventFormMetrics | null;
-  hiddenFields?: readonly EventFormSection[];
-  draftUid?: string | undefined;
 }
 
 interface EventFormStateProviderProps {
@@ -49,19 +46,16 @@ function OpenForm({
   reopen,
   children,
 }: EventFormStateProviderProps & Pick<EventFormStateValue, 'reopen'>) {
-  const { eventFormState } = initialState;
+  const { eventFormState, ...initialFlags } = initialState;
   const [openEvent] = useState(() => open(eventFormState ?? getDefaultEventFormState()));
   const { seen, shown } = useSyncExternalStore(openEvent.subscribe, openEvent.getRested);
   const isChanged = useSyncExternalStore(openEvent.subscribe, openEvent.hasChanges);
   const hasWork = useSyncExternalStore(openEvent.subscribe, openEvent.hasWork);
-  const [flags, setFlags] = useState(() => ({
+  const [flags, setFlags] = useState<FormFlags>({
     ...INITIAL_FORM_FLAGS,
     mode: mode ?? null,
-    autoFocusField: initialState.autoFocusField ?? null,
-    metrics: initialState.metrics ?? null,
-    hiddenFields: initialState.hiddenFields ?? [],
-    draftUid: initialState.draftUid,
-  }));
+    ...initialFlags,
+  });
 
   // The first one is there already. A second time it would undo what the form has filled in as it mounted.
   const received = useRef(eventFormState);
