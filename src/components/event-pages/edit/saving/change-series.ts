@@ -34,6 +34,7 @@ export const loadSeriesCode = () =>
     import('@/offline/backend/editing'),
     import('@/offline/backend/recurrence'),
     import('@/offline/moved-events'),
+    import('./keep-later-times'),
   ]);
 
 export const toInstant = (date: Date, fullDay: boolean) =>
