@@ -50,6 +50,21 @@ async function openBooked(page: Page, host: TestHost) {
   return { form: new EventPageScreen(page), rooms: new PlannerScreen(page) };
 }
 
+/** A new event at four with "Ладога", which goes after the last look at the room and does not arrive. */
+async function saveUnsent(page: Page, host: TestHost, title: string) {
+  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
+  await goTo(page, '/create?from=2027-03-18T16:00&to=2027-03-18T17:00');
+  await form.title.fill(title);
+  await rooms.prompt.click();
+  await rooms.getChip('Ладога').click();
+  await rooms.done.click();
+  await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
+  await host.fail({ request: 'CreateEvent', kind: 'drop' });
+  await form.save.click();
+  await expect(form.form).toHaveCount(0);
+  return { form, rooms };
+}
+
 /** Once the network is back, the rooms are asked for again. */
 async function loseNetworkBriefly(context: BrowserContext): Promise<void> {
   await context.setOffline(true);
@@ -353,17 +368,7 @@ test('rooms that go while there is no network are told of once the events have a
     recurrence: { freq: 'DAILY', interval: 1, count: 3 },
   });
   await openSynced(page);
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
-  await goTo(page, '/create?from=2027-03-18T16:00&to=2027-03-18T17:00');
-  await form.title.fill('Собеседование');
-  await rooms.prompt.click();
-  await rooms.getChip('Ладога').click();
-  await rooms.done.click();
-  await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
-  // It goes after the last look at the room.
-  await host.fail({ request: 'CreateEvent', kind: 'drop' });
-  await form.save.click();
-  await expect(form.form).toHaveCount(0);
+  const { form } = await saveUnsent(page, host, 'Собеседование');
   await loseNetwork(host, page);
   for (const [title, range] of [
     ['Летучка', 'Только это событие'],
@@ -401,16 +406,7 @@ test('a new event that is opened on its way to the server has its room there, an
 }) => {
   await switchOnOfflineMode(host, planner);
   await openSynced(page);
-  const [form, rooms] = [new EventPageScreen(page), new PlannerScreen(page)];
-  await goTo(page, '/create?from=2027-03-18T16:00&to=2027-03-18T17:00');
-  await form.title.fill('Штаб');
-  await rooms.prompt.click();
-  await rooms.getChip('Ладога').click();
-  await rooms.done.click();
-  await expect(form.form.locator('[data-status="free"]')).toHaveText(/^Ладога/);
-  await host.fail({ request: 'CreateEvent', kind: 'drop' });
-  await form.save.click();
-  await expect(form.form).toHaveCount(0);
+  const { form, rooms } = await saveUnsent(page, host, 'Штаб');
   // The service of the rooms answers, and does not know the event.
   const isAsked = page.waitForResponse(/api\/booking\/\?/);
   await page.getByText('Штаб').click();

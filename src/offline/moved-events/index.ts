@@ -11,7 +11,7 @@ export {
 export { followAnswer } from './follow-answer';
 export { isMoved } from './is-moved';
 export { findReplannedTimes, isReplanned } from './is-replanned';
-export { isForLaterTimes, keepTimes, type SentRule } from './keep-times';
+export { isForLaterTimes, keepTimes, leaveOutTimes, type SentRule } from './keep-times';
 export { type KnownBefore, listParts, type Part, skipRefusal } from './list-parts';
 export { hasSameRule } from './part-finder';
 export { listNewerWords, WORDS } from './words';

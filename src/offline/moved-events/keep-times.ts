@@ -38,6 +38,15 @@ interface KeptTimes {
 export const isForLaterTimes = ({ base, newUID, recurrenceInput }: SentSeries): boolean =>
   Boolean(base && (newUID || recurrenceInput?.recurrence === null));
 
+/** The hours go together with the rule. */
+export function leaveOutTimes({ mutation, variables }: SentChange): SentChange {
+  const { event = {} }: SentSeries = variables;
+  return {
+    mutation: leaveOutFields(mutation, ['turn', 'recurrence', 'own']),
+    variables: { ...variables, event: omit(event, ['from', 'to', 'fullDay']) },
+  };
+}
+
 /**
  * For a change of the later part of a series: the times to which others have given something of their own meanwhile keep that.
  * Where another rule would leave out one that they have planned anew, it gives way, and to end the series then fails.
@@ -64,10 +73,7 @@ export function keepTimes(
     !findMovedTime(after, named ?? from, timezone, before);
   if (chosen && replanned.some(isLeftOut)) {
     onGivenWay?.();
-    return {
-      mutation: leaveOutFields(mutation, ['turn', 'recurrence', 'own']),
-      variables: { ...variables, event: omit(event, ['from', 'to', 'fullDay']) },
-    };
+    return leaveOutTimes(change);
   }
 
   const kept = times.flatMap((time) => {

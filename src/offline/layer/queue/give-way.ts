@@ -1,5 +1,5 @@
 import { omit } from 'es-toolkit';
-import { leaveOutFields, type SentChange } from '@/client/graphql';
+import type { SentChange } from '@/client/graphql';
 import type { UpdateEventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
 import { type CalendarEvent, ReplannedError, type SavedValues } from '@/client/models';
@@ -34,7 +34,7 @@ interface GivingWayOptions extends GivingWay {
 
 /**
  * What others have written there since the change was made is the newer word: gives the change without what would replace
- * it. The times go together with the rule. Fails for a deletion of what they have planned anew.
+ * it. Fails for a deletion of what they have planned anew.
  */
 export async function giveWay(
   change: SentChange,
@@ -53,15 +53,12 @@ export async function giveWay(
   if (!base || !event || !isNewer) return change;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   const known = [base, ...(isSeries && series ? [series] : [])];
-  const { isMoved, listNewerWords } = await import('@/offline/moved-events');
+  const { isMoved, leaveOutTimes, listNewerWords } = await import('@/offline/moved-events');
   const olderWords = listNewerWords(newest, event, known);
   const areTimesOlder = Boolean(event.from) && isMoved(newest, { ...event, ...recurrenceInput }, known);
   if (olderWords.length === 0 && !areTimesOlder) return change;
 
   onGivenWay?.();
-  const kept = omit(event, [...olderWords, ...(areTimesOlder ? (['from', 'to', 'fullDay'] as const) : [])]);
-  return {
-    mutation: areTimesOlder ? leaveOutFields(mutation, ['turn', 'recurrence', 'own']) : mutation,
-    variables: { ...variables, event: kept },
-  };
+  const rest = { mutation, variables: { ...variables, event: omit(event, olderWords) } };
+  return areTimesOlder ? leaveOutTimes(rest) : rest;
 }
