@@ -1291,7 +1291,7 @@ describe('when others have overtaken a change that waits', () => {
     });
   const remove: Deed = (uri) => ({ mutation: DeleteEvent, variables: { event: uri } });
 
-  it.each<[string, Deed[], object | null, string, number?]>([
+  it.each<[string, Deed[], object | null, string, boolean?]>([
     [
       'has since given another answer',
       [answer('DECLINED'), answer('TENTATIVE'), answer('ACCEPTED')],
@@ -1303,7 +1303,20 @@ describe('when others have overtaken a change that waits', () => {
       [answer('DECLINED'), answer('TENTATIVE'), answer('ACCEPTED')],
       { status: 'TENTATIVE' },
       'answered',
-      0,
+      false,
+    ],
+    [
+      'has since given another answer, and had renamed the event',
+      [write({ title: 'Mine' }), answer('TENTATIVE'), answer('DECLINED')],
+      { title: 'Mine', status: 'DECLINED' },
+      'success',
+    ],
+    [
+      'had given another answer before that, and had renamed the event',
+      [write({ title: 'Mine' }), answer('TENTATIVE'), answer('DECLINED')],
+      { title: 'Mine', status: 'TENTATIVE' },
+      'answered',
+      false,
     ],
     ['has since deleted the event', [answer('DECLINED'), answer('TENTATIVE'), remove], null, 'success'],
     [
@@ -1322,7 +1335,7 @@ describe('when others have overtaken a change that waits', () => {
       { title: 'Last', call: 'https://call.example/theirs' },
       'given way',
     ],
-  ])('tells only what holds when the person %s', async (_what, deeds, expected, notice, laterMs = 60_000) => {
+  ])('tells only what holds when the person %s', async (_what, deeds, expected, notice, isLast = true) => {
     const device = await openDevice('idb', { isOfflineFirst: true });
     const tab = await device.open();
     const { createEvent } = await device.createElsewhere('Old');
@@ -1337,7 +1350,9 @@ describe('when others have overtaken a change that waits', () => {
     const madeAt = Date.now();
     await tab.apolloClient.mutate({ ...first, context: { madeAt } });
     await device.askAs(device.login, print(theirs.mutation), theirs.variables);
-    await tab.apolloClient.mutate({ ...last, context: { madeAt: madeAt + laterMs } });
+    // The server gives each record a time of its own, if need be from the next milliseconds.
+    const lastAt = isLast ? Date.now() + 10 : madeAt;
+    await tab.apolloClient.mutate({ ...last, context: { madeAt: lastAt } });
 
     tab.network.setOnline(true);
     await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);

@@ -7,10 +7,13 @@ import { RecurrenceRange } from '@/config';
 import type { EventRecord } from '@/offline/backend';
 import type { SentRule } from '@/offline/moved-events';
 import { getRange, isDeletion } from './change-subject';
+import type { OwnWrites } from './own-writes';
 
 /** For a change that has waited. */
 export interface GivingWay {
   madeAt?: number | undefined;
+  /** Those that were sent before it. */
+  ownWrites?: OwnWrites | undefined;
   /** What the device's copy had of its events. */
   former?: readonly EventRecord[] | undefined;
   /** Others have written since what it was to replace. */
@@ -32,6 +35,14 @@ interface GivingWayOptions extends GivingWay {
   newerTimes?: readonly CalendarEvent[] | undefined;
 }
 
+/** Whether others have written there since the change was made. */
+export function isOvertaken(
+  newest: CalendarEvent,
+  { madeAt = Number.POSITIVE_INFINITY, ownWrites }: Pick<GivingWay, 'madeAt' | 'ownWrites'>,
+): boolean {
+  return ownWrites ? ownWrites.isOvertaken(newest, madeAt) : isWrittenSince(newest, madeAt);
+}
+
 /**
  * What others have written there since the change was made is the newer word: gives the change without what would replace
  * it. Fails for a deletion of what they have planned anew.
@@ -39,9 +50,10 @@ interface GivingWayOptions extends GivingWay {
 export async function giveWay(
   change: SentChange,
   newest: CalendarEvent | null | undefined,
-  { madeAt = Number.POSITIVE_INFINITY, former, series, newerTimes = [], onGivenWay }: GivingWayOptions,
+  options: GivingWayOptions,
 ): Promise<SentChange> {
   const { mutation, variables } = change;
+  const { former, series, newerTimes = [], onGivenWay } = options;
   if (!newest) return change;
   if (isDeletion(variables) && former) {
     const { isReplanned } = await import('@/offline/moved-events');
@@ -49,7 +61,7 @@ export async function giveWay(
     if (newerTimes.length > 0 || isReplanned(newest, former, isOneTime)) throw new ReplannedError();
   }
   const { base, event, recurrenceInput }: SentValues = variables;
-  const isNewer = isWrittenSince(newest, madeAt);
+  const isNewer = isOvertaken(newest, options);
   if (!base || !event || !isNewer) return change;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   const known = [base, ...(isSeries && series ? [series] : [])];

@@ -20,6 +20,7 @@ import { FetchCalendarsEtags } from '../prefetch/sync-documents.generated';
 import { type HttpQueueItem, type HttpQueueParams, withoutFormer } from './http-queue';
 import type { LocalChanges } from './local-changes';
 import { fetchOtherCalendar } from './move-new-event';
+import { OwnWrites } from './own-writes';
 import {
   callInTime,
   getLeftOut,
@@ -49,6 +50,7 @@ export class HttpBackendSyncService {
   private readonly syncer: ActionsQueueSyncer<HttpQueueParams>;
   /** Uids of changes that have run out of time. */
   private readonly slow = new Set<string>();
+  private readonly ownWrites = new OwnWrites();
 
   constructor(
     private readonly apolloClient: GraphqlClient,
@@ -126,6 +128,7 @@ export class HttpBackendSyncService {
         timezone: params.timezone,
         madeAt: params.madeAt ?? ts,
         former: params.isWithdrawal ? undefined : (params.seen ?? params.former),
+        ownWrites: this.ownWrites,
         timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
       });
       const leftOut = getLeftOut(data, mutation, params.variables);

@@ -1,5 +1,4 @@
 import isEqual from 'fast-deep-equal';
-import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent, SavedValues } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
 import {
@@ -12,7 +11,7 @@ import {
 } from '@/foundation/dates';
 import { toClockDay } from '@/offline/backend/recurrence';
 import type { SentRule } from '@/offline/moved-events';
-import type { GivingWay } from './give-way';
+import { type GivingWay, isOvertaken } from './give-way';
 
 interface SentTimes {
   from?: string;
@@ -40,21 +39,21 @@ function toTimes({ from, to, fullDay = false }: SentTimes = {}) {
 export function joinHours(
   variables: Record<string, unknown>,
   newest: CalendarEvent,
-  { madeAt = Number.POSITIVE_INFINITY, onGivenWay, onJoined }: GivingWay,
+  options: GivingWay,
 ): Record<string, unknown> {
   const { base, event, recurrenceInput, turnInput }: SentHours = variables;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   const [seen, chosen, theirs] = [base, event, newest].map(toTimes);
   if (!seen || !chosen || !theirs || isSeries || isEqual(seen, theirs)) return variables;
   const timezone = getAccountTimezone();
-  const isOutdated = isWrittenSince(newest, madeAt);
+  const isOutdated = isOvertaken(newest, options);
   const isSeriesMoved = newest.isVirtual;
   const { times, notice } = joinWithOthers(
     { seen, mine: chosen, theirs, isOutdated, isSeriesMoved },
     timezone,
   );
-  if (notice === 'given way') onGivenWay?.();
-  if (notice === 'joined') onJoined?.();
+  if (notice === 'given way') options.onGivenWay?.();
+  if (notice === 'joined') options.onJoined?.();
   const { from, to, fullDay } = newest;
   const toDay = (placed: typeof times) => toClockDay(placed.from, placed, timezone);
   const toClock = (placed: typeof times) => getClockReading(shiftToTimezone(placed.from, timezone));

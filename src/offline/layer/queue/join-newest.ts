@@ -67,7 +67,9 @@ export async function joinNewest(
   const uri = getEventUri(variables);
   const { recurrenceID: former } = uri;
   const { seen, base, hours } = variables;
-  if (!seen && !base && !hours && !former && !isDeletion(variables)) return change;
+  // Another change may come after it, and has to know what others had written before.
+  const isFollowed = options.ownWrites && options.former?.length;
+  if (!seen && !base && !hours && !former && !isDeletion(variables) && !isFollowed) return change;
   const newest = await fetchNewest(client, uri, context);
   const knownSeries = findFormerSeries(options);
   const askSeries = () => fetchNewest(client, { ...uri, recurrenceID: null }, context);

@@ -100,6 +100,7 @@ export async function listRequests(
     client: toServerClient(client, context),
     known: getKnown(client, clock, variables, options),
     madeAt,
+    ownWrites: options.ownWrites,
     onGivenWay: options.onGivenWay,
     join: joinSeries,
   });

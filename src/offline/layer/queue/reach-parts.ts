@@ -1,7 +1,6 @@
 import { compact, last } from 'es-toolkit';
 import { leaveOutFields, type SentChange } from '@/client/graphql';
 import type { EventURI, UpdateEventInput } from '@/client/graphql/documents';
-import { isWrittenSince } from '@/client/http';
 import { type CalendarEvent, type EventClient, ReplannedError, type SavedValues } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { getAccountTimezone } from '@/config/user-time';
@@ -24,6 +23,7 @@ import {
   type SentRule,
 } from '@/offline/moved-events';
 import { getEventUri, getRange, renameEvent, renameTime } from './change-subject';
+import { type GivingWay, isOvertaken } from './give-way';
 import { joinWhole } from './join-whole';
 
 /** Of a change of a series, or of its later part. */
@@ -50,13 +50,11 @@ interface Target extends Place {
   hasNamed: boolean;
 }
 
-interface Reach {
+interface Reach extends Pick<GivingWay, 'madeAt' | 'ownWrites' | 'onGivenWay'> {
   ask: (time: EventURI) => Promise<CalendarEvent | null | undefined>;
   /** Of the server alone. */
   client: EventClient;
   known: KnownBefore;
-  madeAt?: number | undefined;
-  onGivenWay?: (() => void) | undefined;
   /** With what others have given to one of its times and to all of the series. */
   join: (change: SentChange, time: CalendarEvent, series: CalendarEvent) => Promise<SentChange>;
 }
@@ -124,7 +122,7 @@ const withEnd = (input: SentRule | undefined, end: SeriesEnd | null | undefined)
  */
 export async function reachParts(
   change: SentChange,
-  { ask, client, known, madeAt = Number.POSITIVE_INFINITY, onGivenWay, join }: Reach,
+  { ask, client, known, madeAt, ownWrites, onGivenWay, join }: Reach,
 ): Promise<SentChange[]> {
   const { variables } = change;
   const { newUID, base, event, recurrenceInput }: SentSeries = variables;
@@ -155,7 +153,7 @@ export async function reachParts(
     const start = Date.parse(model);
     // The change goes on from where they had moved it before, and gives way to a move since.
     const former =
-      before && isWrittenSince(series, madeAt) && findNearest(toEndless(before), start, timezone);
+      before && isOvertaken(series, { madeAt, ownWrites }) && findNearest(toEndless(before), start, timezone);
     const days = hasNamed ? 0 : Math.round(((former || start) - Date.parse(recurrenceID)) / MS_IN_DAY);
     const sent = renameTime({ ...moveByDays(asked, days) }, recurrenceID, model);
     const time = {

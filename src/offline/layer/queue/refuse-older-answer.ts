@@ -1,7 +1,6 @@
-import { isWrittenSince } from '@/client/http';
 import { type CalendarEvent, OutdatedChangeError, type SentAnswer } from '@/client/models';
 import { AttendeeStatus } from '@/config';
-import type { GivingWay } from './give-way';
+import { type GivingWay, isOvertaken } from './give-way';
 
 /** The person has given another answer since, on another device. */
 export class AnsweredSinceError extends OutdatedChangeError {
@@ -16,9 +15,10 @@ export class AnsweredSinceError extends OutdatedChangeError {
 export function refuseOlderAnswer(
   { input }: SentAnswer,
   newest: CalendarEvent | null | undefined,
-  { madeAt = Number.POSITIVE_INFINITY, former }: GivingWay,
+  options: GivingWay,
 ): void {
-  if (!input?.status || !newest?.status || !former?.length || !isWrittenSince(newest, madeAt)) return;
+  const { former } = options;
+  if (!input?.status || !newest?.status || !former?.length || !isOvertaken(newest, options)) return;
   const known = [AttendeeStatus.NEEDS_ACTION, input.status, ...former.map(({ status }) => status)];
   if (!known.includes(newest.status)) throw new AnsweredSinceError();
 }

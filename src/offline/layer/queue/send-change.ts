@@ -35,7 +35,7 @@ const ACCEPTANCE = /\breactCalendar\([^)]*\bstatus: ACCEPT\b/;
 /** In the server's words for all else that is done to such a calendar. */
 const CALENDAR_GONE = { errors: [{ message: NO_ACCESS, extensions: { type: 'not_found' } }] };
 
-interface Change extends Pick<GivingWay, 'madeAt' | 'former'>, SentChange {
+interface Change extends Pick<GivingWay, 'madeAt' | 'former' | 'ownWrites'>, SentChange {
   uid: string;
   /** Of the account, when the change was made. */
   timezone?: string | undefined;
@@ -80,7 +80,7 @@ export function refuseWithoutCalendar(answer: unknown, mutation: DocumentNode): 
 export function sendChange(
   client: GraphqlClient,
   clock: Clock,
-  { uid, mutation, variables, timezone, timeoutMs, madeAt, former }: Change,
+  { uid, mutation, variables, timezone, timeoutMs, madeAt, former, ownWrites }: Change,
 ): Promise<DoneChange> {
   let notice: DoneChange['notice'];
   let movedTo: DoneChange['movedTo'];
@@ -88,6 +88,7 @@ export function sendChange(
     knownUri: getEventUri(variables),
     madeAt,
     former,
+    ownWrites,
     onGivenWay: () => {
       notice = 'given way';
     },
@@ -97,12 +98,14 @@ export function sendChange(
   };
 
   async function request(sent: SentChange, requestId: string, context: DefaultContext): Promise<FetchResult> {
+    const sentAt = Date.now();
     const result = await client.mutate({
       ...sent,
       fetchPolicy: 'no-cache',
       errorPolicy: 'all',
       context: { ...context, ...withRequestId(requestId), ...SENT_ONCE },
     });
+    ownWrites?.add(getEventUri(sent.variables).uid, sentAt);
     const isDone = isSuccessfulResult(result) || getLeftOut(result, mutation, variables).length > 0;
     if (!isDone) throwAsGraphqlClientError(result);
     refuseWithoutCalendar(result, mutation);
