@@ -1557,8 +1557,9 @@ async function answerToLunches(
   tab.network.setOnline(false);
   const time = { uid: own.uid, recurrenceID: seen.from };
   const input = { ...series, ...time, ...answer };
-  await tab.apolloClient.mutate({ mutation: ReactEvent, variables: { input, hours: seen } });
-  return { tab, list, askOrganizer, invite, time: { ...time, calendar: own.calendar.uid } };
+  const hours = { ...seen, isOrganizer: false };
+  await tab.apolloClient.mutate({ mutation: ReactEvent, variables: { input, hours } });
+  return { device, tab, list, askOrganizer, invite, time: { ...time, calendar: own.calendar.uid } };
 }
 
 it('gives a series the answer that waited, but for the time that was moved by itself meanwhile', async () => {
@@ -1608,6 +1609,24 @@ it.each([
     tab.network.setOnline(true);
     await expectNotices(tab, [notice]);
     expect((await list()).map((event: { status: string }) => event.status)).toEqual(['ACCEPTED', status]);
+  },
+);
+
+it.each([RecurrenceRange.ONE, RecurrenceRange.ALL])(
+  'keeps a meeting that was handed over to the person while their refusal waited: %s',
+  async (recurrenceRange) => {
+    const answer = { status: AttendeeStatus.DECLINED, recurrenceRange };
+    const { device, tab, list, askOrganizer, time } = await answerToLunches(false, answer, {
+      before: AttendeeStatus.ACCEPTED,
+    });
+    await askOrganizer(
+      'mutation ($uri: EventURI!, $user: String!) { changeOrganizer(uri: $uri, user: $user) { email } }',
+      { uri: { uid: time.uid, calendar: time.calendar }, user: device.login },
+    );
+
+    tab.network.setOnline(true);
+    await expectNotices(tab, ['given way']);
+    expect((await list()).map(({ status }: { status: string }) => status)).toEqual(['ACCEPTED', 'ACCEPTED']);
   },
 );
 

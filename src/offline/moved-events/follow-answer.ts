@@ -25,10 +25,7 @@ export function followAnswer<Answer extends SentAnswer>(answer: Answer, series: 
   const toHours = (from: string) => ({ from, to: new Date(Date.parse(from) + length).toISOString() });
   // One that was moved by itself before says nothing of the others' hours.
   const isMoved = hours && Date.parse(hours.from) !== Date.parse(named);
-  const seen = isMoved ? toHours(named) : hours;
-  refuseOutdatedAnswer(
-    { input, hours: seen },
-    { ...toHours(usual), status: series.status, recurrenceID: usual },
-  );
+  const seen = isMoved ? { ...hours, ...toHours(named) } : hours;
+  refuseOutdatedAnswer({ input, hours: seen }, { ...series, ...toHours(usual), recurrenceID: usual });
   return toSeriesAnswer({ ...answer, input: { ...input, uid: series.uid } });
 }

@@ -10,7 +10,7 @@ const recurrenceID = '2024-03-06T09:00:00Z';
 const hours = { from: '2024-03-06T09:00:00Z', to: '2024-03-06T10:00:00Z' };
 const nextDay = { from: '2024-03-07T09:00:00Z', to: '2024-03-07T10:00:00Z' };
 
-it.each<[string, SentAnswer['input'], Omit<Newest, 'recurrenceID'>, string | undefined]>([
+it.each<[string, SentAnswer['input'], Omit<Newest, 'recurrenceID' | 'isOrganizer'>, string | undefined]>([
   ['the first one', { status: ACCEPTED }, { ...nextDay, status: NEEDS_ACTION }, 'moved'],
   [
     'a changed one, when only the day is another',
@@ -32,7 +32,8 @@ it.each<[string, SentAnswer['input'], Omit<Newest, 'recurrenceID'>, string | und
     'not found',
   ],
 ])('knows an answer to hours that nobody has seen: %s', (_name, input, now, refusal) => {
-  const judge = () => refuseOutdatedAnswer({ input, hours }, { recurrenceID: null, ...now });
+  const judge = () =>
+    refuseOutdatedAnswer({ input, hours }, { isOrganizer: false, recurrenceID: null, ...now });
   if (refusal) expect(judge).toThrow(refusal);
   else expect(judge).not.toThrow();
 });
@@ -43,7 +44,7 @@ it.each<[string, SentAnswer['input'], string, boolean]>([
   ['unless it was for that time alone', { recurrenceID, recurrenceRange: ONE }, recurrenceID, false],
   ['unless that has gone there with the series', { recurrenceID }, nextDay.from, false],
 ])('lets an answer hold for the rest of a series %s', (_name, input, usual, expected) => {
-  const newest = { ...nextDay, status: NEEDS_ACTION, recurrenceID: usual };
+  const newest = { ...nextDay, status: NEEDS_ACTION, recurrenceID: usual, isOrganizer: false };
   const judge = () => refuseOutdatedAnswer({ input: { ...input, status: ACCEPTED }, hours }, newest);
   expect(judge).toThrow(expect.objectContaining({ holdsForSeries: expected }));
 });

@@ -2,10 +2,10 @@ import type { ReactEventWithStatusInput } from '@/client/graphql/documents';
 import { RecurrenceRange } from '@/config';
 import { EVENT_NOT_FOUND } from '../errors/is-gone';
 import type { CalendarEvent } from './calendar-event';
-import { OutdatedChangeError } from './outdated-change';
+import { OutdatedChangeError, ReplannedError } from './outdated-change';
 
 /** What an invitation was to when somebody answered it. */
-export type InvitedHours = Pick<CalendarEvent, 'from' | 'to'>;
+export type InvitedHours = Pick<CalendarEvent, 'from' | 'to'> & Partial<Pick<CalendarEvent, 'isOrganizer'>>;
 
 /** Others have moved the event since an invitation was answered: that was to other hours. */
 export class AskedAnewError extends OutdatedChangeError {
@@ -29,7 +29,7 @@ export const isSeriesAnswer = ({ input }: SentAnswer): boolean =>
 
 export function refuseOutdatedAnswer(
   answer: SentAnswer,
-  newest: Pick<CalendarEvent, 'from' | 'to' | 'status' | 'recurrenceID'> | null | undefined,
+  newest: Pick<CalendarEvent, 'from' | 'to' | 'status' | 'recurrenceID' | 'isOrganizer'> | null | undefined,
 ): void {
   const { input, hours } = answer;
   if (!hours || !newest) return;
@@ -37,6 +37,8 @@ export function refuseOutdatedAnswer(
   if (input?.recurrenceID && !newest.recurrenceID) throw new OutdatedChangeError(EVENT_NOT_FOUND);
   // One that has arrived before stands for another day, too, and could not be given anew.
   if (newest.status === input?.status) return;
+  // It was handed over to the person, who would lose sight of a meeting that nobody else holds.
+  if (newest.isOrganizer && hours.isOrganizer === false) throw new ReplannedError();
   const isSame = (['from', 'to'] as const).every((end) => Date.parse(hours[end]) === Date.parse(newest[end]));
   if (isSame) return;
   const [seen, usual, now] = [hours.from, newest.recurrenceID ?? '', newest.from].map(Date.parse);

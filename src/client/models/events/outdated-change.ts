@@ -3,7 +3,7 @@ export class OutdatedChangeError extends Error {
   readonly graphQLErrors = [{ message: this.message, extensions: { type: 'invalid' } }];
 }
 
-/** They have made something else of an event than stood there when it was to be deleted. */
+/** They have made something else of an event than stood there when it was deleted or answered. */
 export class ReplannedError extends OutdatedChangeError {
   override readonly name = 'ReplannedError';
 

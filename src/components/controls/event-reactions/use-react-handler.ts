@@ -1,5 +1,5 @@
 import { getRefusalType, isServerAway } from '@/client/http';
-import { AskedAnewError, type InvitedHours, isGone } from '@/client/models';
+import { AskedAnewError, type InvitedHours, isGone, OutdatedChangeError } from '@/client/models';
 import type { KeepReaction, Reaction, ReactionOptions } from '@/components/event-services';
 import { AttendeeStatus, RecurrenceRange } from '@/config';
 import { IS_TOUCH } from '@/config/constants';
@@ -112,7 +112,7 @@ export function useReactHandler(options: ReactHandlerOptions): () => Promise<voi
         } catch (error) {
           end(!getRefusalType(error));
           // Where others have moved it, the person sees the new time before they answer again.
-          throw isGone(error) || error instanceof AskedAnewError ? new ChangeOver(error) : error;
+          throw isGone(error) || error instanceof OutdatedChangeError ? new ChangeOver(error) : error;
         } finally {
           end = undefined;
         }

@@ -149,6 +149,20 @@ async function openMeeting(index: number) {
   return { page, times, uri, reaction, own: events.filter(isMeant) };
 }
 
+it('lets nobody refuse a meeting that was handed over to them while it stood on their screen', async () => {
+  const { page, times, uri, reaction, own } = await openMeeting(0);
+  await act(() => reaction.accept());
+  const hours = reaction.readHours();
+  const { email: user } = await page.host.control('token');
+  await askOrganizer(
+    page,
+    'mutation ($uri: EventURI!, $user: String!) { changeOrganizer(uri: $uri, user: $user) { email } }',
+    { uri: { uid: uri.uid, calendar: own[0].calendar.uid }, user },
+  );
+  await act(() => expect(reaction.decline({ hours })).rejects.toThrow('The event was changed'));
+  await waitFor(() => expect(times()[0]).toMatchObject({ isOrganizer: true, status: 'ACCEPTED' }));
+});
+
 it('answers a series but for the time that was moved by itself, and asks for that one anew', async () => {
   const { page, times, uri, reaction, own } = await openMeeting(0);
   const { readHours, accept } = reaction;

@@ -7,6 +7,7 @@ import { isTransportFailure } from '@/client/http';
 import {
   AskedAnewError,
   type InvitedHours,
+  OutdatedChangeError,
   refetchActiveEvents,
   refetchActiveQueries,
   refuseOutdatedAnswer,
@@ -72,6 +73,7 @@ const HOURS = gql`
   fragment InvitedHours on Event {
     from
     to
+    isOrganizer
   }
 `;
 
@@ -138,7 +140,7 @@ export function useEventReaction(getInvitation: () => Invitation): EventReaction
         );
         // Offline mode looks at the hours once more. The client wraps what its links say.
         const cause = getMember(failure, 'networkError');
-        const refusal = cause instanceof AskedAnewError ? cause : failure;
+        const refusal = cause instanceof OutdatedChangeError ? cause : failure;
         if (refusal instanceof AskedAnewError && refusal.holdsForSeries) {
           // Once that is answered, the list of invitations would come without the moved time.
           await isRenewed;

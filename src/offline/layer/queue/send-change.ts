@@ -195,7 +195,7 @@ export function getVerdict(error: unknown, actionName: string): Verdict | undefi
 /** What the person is told of a refusal, where that says more than that there was one. */
 export function getRefusalNotice(error: unknown, actionName: string) {
   if (error instanceof AskedAnewError) return 'asked anew';
-  if (error instanceof ReplannedError) return 'kept';
+  if (error instanceof ReplannedError) return actionName === 'ReactEvent' ? 'given way' : 'kept';
   if (error instanceof AnsweredSinceError) return 'answered';
   // That the change was undone would read as if the event still stood there as before.
   return /^(React|Update)Event$/.test(actionName) && isGone(error) ? 'gone' : undefined;

@@ -1,3 +1,4 @@
+import { ReplannedError } from '@/client/models';
 import { usePendingStatus } from '@/components/controls';
 import {
   type KeepReaction,
@@ -11,6 +12,7 @@ import { useEventFormState } from '@/components/form-services';
 import { AttendeeStatus } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestRef } from '@/foundation/state/react';
+import { showChangedSince } from '../error-toasts';
 import type { PageEvent } from '../page-event';
 import type { SaveWithAnswer } from '../saving/use-save-before-reaction';
 import { useHoldWhileSending } from '../use-hold-while-sending';
@@ -22,10 +24,12 @@ export function useReply(event: PageEvent, edit: SaveWithAnswer, onReactEvent: (
   const { uid, recurrenceID: recurrenceId, recurrence } = event;
   const { openEvent, remindersLoaded, setSubmitBlock } = useEventFormState();
   const { accept, decline, maybe, readHours, keep } = useEventReaction(openEvent.getUri);
-  const onError = useEventReactionErrorHandler(logReplyError);
+  const showFailure = useEventReactionErrorHandler(logReplyError);
+  const onError: typeof showFailure = (error, retry) =>
+    error instanceof ReplannedError ? showChangedSince() : showFailure(error, retry);
   useHoldWhileSending(usePendingStatus(uid, recurrenceId) !== null);
 
-  const copyReminders = useRemindersCopy(onError);
+  const copyReminders = useRemindersCopy(showFailure);
   const areRemindersLoaded = useLatestRef(remindersLoaded);
   // A tap keeps the one of its render, in which the invitation is still unanswered.
   const finishAnswer = async (answer: ReactionOptions) => {
