@@ -1,3 +1,4 @@
+import { gql } from '@apollo/client/core';
 import { print } from '@apollo/client/utilities';
 import { expect, it, onTestFinished } from 'vitest';
 import { DeleteEvent, type EventURI } from '@/client/graphql/documents';
@@ -45,6 +46,8 @@ const moveBy =
   ({ from, to }) => ({ from: new Date(+from + hours * HOUR), to: new Date(+to + hours * HOUR) });
 const toClub: Edit = ({ calendar }) => ({ calendar: { ...calendar, uid: 'CLUB' } });
 const leaveAlone: Edit = ({ recurrence }) => ({ recurrence: { ...recurrence, freq: 'never' } });
+const everyDay: Edit = ({ recurrence }) => ({ recurrence: { ...recurrence, freq: 'DAILY' } });
+const everyOtherWeek: Edit = ({ recurrence }) => ({ recurrence: { ...recurrence, interval: 2 } });
 const endLater: Edit = ({ to }) => ({ to: new Date(+to + 2 * HOUR) });
 /** From ten in Moscow's evening to six. */
 const nights = { from: '2024-03-25T19:00:00Z', to: '2024-03-26T03:00:00Z', ...workingNights };
@@ -130,6 +133,21 @@ async function openSeries(members: object) {
           soon,
         )
         .not.toBe('failed');
+    },
+    /** By their uids, and what the device's copy has of them. */
+    async listSeries() {
+      const list = 'events(from: "2024-03-20", to: "2024-04-25", buildVirtual: true) { uid title from }';
+      const toOurs = ({ events }: { events: (EventURI & ListedTime)[] }) =>
+        events.flatMap(({ uid, title, from }) =>
+          title.startsWith('Gym') ? `${uid} ${title} ${Date.parse(from)}` : [],
+        );
+      const copy = await tab.apolloClient.query({
+        query: gql(`query FetchEvents { ${list} }`),
+        variables: { 'Calendar-Offline-Only': 1 },
+        fetchPolicy: 'no-cache',
+      });
+      const times = toOurs(await ask(`{ ${list} }`));
+      return { uids: new Set(times.map((time) => time.split(' ')[0])), times, copy: toOurs(copy.data) };
     },
     async list() {
       const { events } = await ask(
@@ -321,11 +339,7 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
   [
     'keeps its rule where another one would leave out a time that they have moved since',
     async ({ change, toTime, others }) => {
-      await change(
-        toTime('04-06'),
-        ({ recurrence }) => ({ recurrence: { ...recurrence, interval: 2 } }),
-        FOLLOWING,
-      );
+      await change(toTime('04-06'), everyOtherWeek, FOLLOWING);
       await others.change(at('04-14', '12'), '04-13', ONE);
     },
     ['03-23T07', '03-30T07', '04-06T07', '04-14T12', '04-20T07'],
@@ -669,6 +683,29 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     { from: '2024-03-23T00:00:00Z', to: '2024-03-24T00:00:00Z', fullDay: true, ...weeklyOn('SA') },
   ],
   [
+    'ends the nights that the device has made of a single one, whatever they have made of that',
+    async ({ change, remove, toTime, others }) => {
+      await change({ ...toTime('03-23'), recurrenceID: null }, everyDay, ONE);
+      await remove(toTime('03-26'), FOLLOWING);
+      await others.change({ title: 'Gym X', ...at('03-23', '09') });
+    },
+    ['03-23T09 X', '03-24T09 X', '03-25T09 X'],
+    'joined',
+    {},
+  ],
+  [
+    'renames the later ones of such nights',
+    async ({ change, remove, toTime, others }) => {
+      await change({ ...toTime('03-23'), recurrenceID: null }, everyDay, ONE);
+      await remove(toTime('03-26'), FOLLOWING);
+      await change(toTime('03-25'), rename, FOLLOWING);
+      await others.change({ title: 'Gym X' });
+    },
+    ['03-23T07 X', '03-24T07 X', '03-25T07 2'],
+    'success',
+    {},
+  ],
+  [
     'takes no earlier change of the same device for theirs, though an answer is lost',
     async ({ tab, change, toTime, others }) => {
       await change(toTime('03-30'), (seen) => ({ ...moveBy(2)(seen), ...rename() }), ALL);
@@ -688,5 +725,25 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
     await series.goOnline();
     expect(await series.list()).toEqual(expected);
     await expect.poll(() => series.tab.notices.at(-1), soon).toBe(notice);
+  },
+);
+
+it.each<[string, Edit, [event: object, day?: string, range?: RecurrenceRange], string]>([
+  ['renamed it', rename, [{ title: 'Gym X' }], 'given way'],
+  ['given it the same name', rename, [{ title: 'Gym 2' }], 'success'],
+  ['moved it', moveBy(2), [at('03-23', '05')], 'given way'],
+  ['moved it to the same day', moveBy(24), [at('03-24', '05')], 'joined'],
+  ['moved a time that it would lose', everyOtherWeek, [at('04-14', '12'), '04-13', ONE], 'given way'],
+])(
+  'a series is not split for a change of later times of which nothing is left since others have %s',
+  async (_name, edit, theirs, notice) => {
+    const { tab, change, toTime, others, goOnline, listSeries } = await openSeries(weeklyOn('SA'));
+    await change(toTime('04-06'), edit, FOLLOWING);
+    await others.change(...theirs);
+    await goOnline();
+    await expect.poll(() => tab.notices.at(-1), soon).toBe(notice);
+    const { uids, times } = await listSeries();
+    expect(uids.size).toBe(1);
+    await expect.poll(async () => (await listSeries()).copy, soon).toEqual(times);
   },
 );

@@ -10,8 +10,9 @@ export {
 } from './find-moved-event';
 export { followAnswer } from './follow-answer';
 export { isMoved } from './is-moved';
+export { isNothingLeft } from './is-nothing-left';
 export { findReplannedTimes, isReplanned } from './is-replanned';
-export { isForLaterTimes, keepTimes, leaveOutTimes, type SentRule } from './keep-times';
+export { bringsNoTimes, isForLaterTimes, keepTimes, leaveOutTimes, type SentRule } from './keep-times';
 export { type KnownBefore, listParts, type Part, skipRefusal } from './list-parts';
 export { hasSameRule } from './part-finder';
 export { listNewerWords, WORDS } from './words';

@@ -4,8 +4,10 @@ import { joinOperations, leaveOutFields, type SentChange } from '@/client/graphq
 import type { EventInput, EventURI, UpdateEventInput } from '@/client/graphql/documents';
 import { type CalendarEvent, ReplannedError } from '@/client/models';
 import { getAccountTimezone } from '@/config/user-time';
+import { isSameEnd } from '@/foundation/dates';
 import { findMovedTime } from '@/offline/backend/recurrence';
 import { isTimeMoved, isTimeReplanned, type KnownEvent, listTimeWords } from './is-replanned';
+import { hasSameRule } from './part-finder';
 import { toWordsInput } from './words';
 
 export interface SentRule {
@@ -13,10 +15,11 @@ export interface SentRule {
 }
 
 interface SentSeries {
-  base?: object;
+  base?: Partial<UpdateEventInput>;
   newUID?: string;
   calendarInput?: { newCalendar: string };
   event?: Partial<UpdateEventInput>;
+  ownTimes?: object;
   recurrenceInput?: SentRule;
   turnInput?: SentRule;
 }
@@ -37,6 +40,22 @@ interface KeptTimes {
  */
 export const isForLaterTimes = ({ base, newUID, recurrenceInput }: SentSeries): boolean =>
   Boolean(base && (newUID || recurrenceInput?.recurrence === null));
+
+const toHours = ({ from, to, fullDay }: Partial<UpdateEventInput> = {}) =>
+  [Date.parse(from ?? ''), Date.parse(to ?? ''), Boolean(fullDay)].join();
+
+/** Whether its series, or its event, has the hours and the rule of a change by now. */
+export function bringsNoTimes(
+  { base, event, ownTimes, recurrenceInput }: SentSeries,
+  { recurrence }: CalendarEvent,
+): boolean {
+  const rule = recurrenceInput?.recurrence;
+  if (!event?.from || ownTimes || toHours(event) !== toHours(base)) return false;
+  if (!rule) return rule === undefined;
+  return (
+    Boolean(recurrence) && hasSameRule({ recurrence: rule }, { recurrence }) && isSameEnd(rule, recurrence)
+  );
+}
 
 /** The hours go together with the rule. */
 export function leaveOutTimes({ mutation, variables }: SentChange): SentChange {

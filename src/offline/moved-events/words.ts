@@ -43,16 +43,12 @@ const toWords = ({ title, location, call }: UpdateEventInput): Words => ({
   ...(call && { call: call.url }),
 });
 
-/** Those that others have given an event in place of what a change says and of what it was to replace. */
-export const listNewerWords = (
-  newest: CalendarEvent,
-  change: UpdateEventInput,
-  replaced: readonly Words[],
-): Word[] =>
-  listOwnWords(
-    newest,
-    [toWords(change), ...replaced].map((words) => ({ ...newest, ...words })),
-  );
+/** Those that others have given an event in place of what a change was to replace. Some may say the same as the change. */
+export function listNewerWords(newest: CalendarEvent, change: UpdateEventInput, replaced: readonly Words[]) {
+  const [said, ...known] = [toWords(change), ...replaced].map((words) => ({ ...newest, ...words }));
+  const newer = listOwnWords(newest, known);
+  return { newer, isContested: newer.some((word) => said && readers[word](said) !== readers[word](newest)) };
+}
 
 export const toWordsInput = (event: CalendarEvent, words: readonly Word[]): UpdateEventInput =>
   Object.assign({}, ...words.map((word) => inputs[word](event)));

@@ -65,12 +65,10 @@ export async function giveWay(
   if (!base || !event || !isNewer) return change;
   const isSeries = Boolean(newest.recurrence) && !newest.recurrenceID;
   const known = [base, ...(isSeries && series ? [series] : [])];
-  const { isMoved, leaveOutTimes, listNewerWords } = await import('@/offline/moved-events');
-  const olderWords = listNewerWords(newest, event, known);
+  const { bringsNoTimes, isMoved, leaveOutTimes, listNewerWords } = await import('@/offline/moved-events');
+  const { newer, isContested } = listNewerWords(newest, event, known);
   const areTimesOlder = Boolean(event.from) && isMoved(newest, { ...event, ...recurrenceInput }, known);
-  if (olderWords.length === 0 && !areTimesOlder) return change;
-
-  onGivenWay?.();
-  const rest = { mutation, variables: { ...variables, event: omit(event, olderWords) } };
-  return areTimesOlder ? leaveOutTimes(rest) : rest;
+  if (isContested || areTimesOlder) onGivenWay?.();
+  const rest = { mutation, variables: { ...variables, event: omit(event, newer) } };
+  return areTimesOlder || bringsNoTimes(variables, newest) ? leaveOutTimes(rest) : rest;
 }

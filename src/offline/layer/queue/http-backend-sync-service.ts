@@ -129,7 +129,9 @@ export class HttpBackendSyncService {
         madeAt: params.madeAt ?? ts,
         former: params.isWithdrawal ? undefined : (params.seen ?? params.former),
         ownWrites: this.ownWrites,
+        isOfOwnSeries: params.isOfOwnSeries,
         timeoutMs: this.slow.has(uid) ? SEND_TIMEOUT_MS : FIRST_TIMEOUT_MS,
+        isDispensable: async () => !(await this.changes.isBuiltOn(item)),
       });
       const leftOut = getLeftOut(data, mutation, params.variables);
       await this.changes.prepareLeaving(item, { leftOut, notice, movedTo });

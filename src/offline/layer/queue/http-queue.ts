@@ -25,6 +25,8 @@ export interface HttpQueueParams {
   former?: readonly EventRecord[] | undefined;
   /** The same as the person knew it, where the server has told news of it since. */
   seen?: readonly EventRecord[] | undefined;
+  /** Others know nothing of the times that it is about. */
+  isOfOwnSeries?: boolean | undefined;
   /** Takes back what the person has given up. They hear nothing of it. */
   isWithdrawal?: boolean;
 }

@@ -26,6 +26,8 @@ const SPLIT_OFF = { errors: [{ message: EVENT_NOT_FOUND, extensions: { type: 'in
 export interface JoinOptions extends GivingWay {
   /** By which the device's own copy has the event. */
   knownUri: EventURI;
+  /** Others know nothing of the times that the change is about. */
+  isOfOwnSeries?: boolean | undefined;
 }
 
 /** As the copy had it before the change was made. */

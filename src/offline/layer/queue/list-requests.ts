@@ -70,8 +70,9 @@ export async function listRequests(
     known,
     askSeries: async () => series,
   }));
-  // A change that does not say what it was to replace gives way to nothing.
-  const givingWay = variables.base ? options : omit(options, ['madeAt']);
+  // A change that does not say what it was to replace gives way to nothing, and others cannot have meant times of which only
+  // this device knows.
+  const givingWay = variables.base && !options.isOfOwnSeries ? options : omit(options, ['madeAt']);
   const joinSeries = async (
     sent: SentChange,
     time: CalendarEvent,
@@ -81,6 +82,7 @@ export async function listRequests(
     const joined = time.isVirtual ? joinHours(sent.variables, time, givingWay) : sent.variables;
     const kept = await giveWay({ ...sent, variables: joined }, whole, {
       ...givingWay,
+      former: options.isOfOwnSeries ? undefined : former,
       series: known,
       newerTimes,
     });

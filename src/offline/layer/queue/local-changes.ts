@@ -3,7 +3,7 @@ import { getRefusalType } from '@/client/http';
 import type { ListedCalendar } from '@/client/models';
 import { createOpenPromise, TimeoutError } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
-import { getMember } from '@/foundation/guards';
+import { getMember, getMemberText } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import { createSubject } from '@/foundation/state';
 import { type EventRecord, type EventService, type OfflineLogger, toRecords } from '@/offline/backend';
@@ -24,6 +24,7 @@ import {
   toQueueParams,
   withoutFormer,
 } from './http-queue';
+import { isOfOwnSeries } from './is-of-own-series';
 import { isReplaced } from './is-replaced';
 import { moveNewEvent } from './move-new-event';
 import { addNews, planUndoing } from './plan-undoing';
@@ -268,6 +269,8 @@ export class LocalChanges {
         waitForCopy(this.readCopies(subject.events)),
       ]);
       Object.assign(params, knownAs, { former });
+      if (wasFilled)
+        params.isOfOwnSeries = await waitForCopy(isOfOwnSeries(params, () => this.queue.getAll()));
       operation.setContext({ knownAs, former });
       const make = async () => {
         const item = await this.report(operationName, this.queue.add(uid, operationName, params));
@@ -371,11 +374,21 @@ export class LocalChanges {
   }
 
   /** By another of the person that still waits: what becomes of that one is all that they have to hear. */
-  private async isReplaced({ uid, params }: LeavingChange): Promise<boolean> {
-    // Those of the same event that came before it have left the queue. One that was just made may not be there yet.
+  private async isReplaced(change: LeavingChange): Promise<boolean> {
+    // Those of the same event that came before it have left the queue.
+    return (await this.listOthers(change)).some((later) => isReplaced(change.params, later.params));
+  }
+
+  /** Whether others that wait are of the series which a change splits off. */
+  async isBuiltOn(change: LeavingChange): Promise<boolean> {
+    const made = getMemberText(change.params.variables, 'newUID');
+    return (await this.listOthers(change)).some((later) => getItemSubject(later).events.includes(made));
+  }
+
+  private async listOthers({ uid }: LeavingChange): Promise<HttpQueueItem[]> {
+    // One that was just made may not be in the queue yet.
     const waiting = await Promise.all([this.queue.getAll(), this.meta.getInHand()]);
-    const others = waiting.flat().filter((item) => item.uid !== uid);
-    return others.some((later) => isReplaced(params, later.params));
+    return waiting.flat().filter((item) => item.uid !== uid);
   }
 
   /** What the device has put into the calendar that was chosen goes with the next sync. */

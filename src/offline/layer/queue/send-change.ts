@@ -23,7 +23,6 @@ import type { Clock } from '../clock';
 import { throwAsGraphqlClientError } from '../link/graphql-results';
 import { getEventUri } from './change-subject';
 import { followCalendar, stayInCalendar } from './follow-calendar';
-import type { GivingWay } from './give-way';
 import type { JoinOptions } from './join-newest';
 import { joinRooms } from './join-rooms';
 import { listRequests } from './list-requests';
@@ -35,11 +34,13 @@ const ACCEPTANCE = /\breactCalendar\([^)]*\bstatus: ACCEPT\b/;
 /** In the server's words for all else that is done to such a calendar. */
 const CALENDAR_GONE = { errors: [{ message: NO_ACCESS, extensions: { type: 'not_found' } }] };
 
-interface Change extends Pick<GivingWay, 'madeAt' | 'former' | 'ownWrites'>, SentChange {
+interface Change extends Pick<JoinOptions, 'madeAt' | 'former' | 'ownWrites' | 'isOfOwnSeries'>, SentChange {
   uid: string;
   /** Of the account, when the change was made. */
   timezone?: string | undefined;
   timeoutMs?: number;
+  /** Whether it may stay unsent when nothing is left of it: nobody waits for its answer, or goes on with what it makes. */
+  isDispensable?: () => Promise<boolean>;
 }
 
 export interface DoneChange {
@@ -80,15 +81,13 @@ export function refuseWithoutCalendar(answer: unknown, mutation: DocumentNode): 
 export function sendChange(
   client: GraphqlClient,
   clock: Clock,
-  { uid, mutation, variables, timezone, timeoutMs, madeAt, former, ownWrites }: Change,
+  { uid, mutation, variables, timezone, timeoutMs, isDispensable, ...known }: Change,
 ): Promise<DoneChange> {
   let notice: DoneChange['notice'];
   let movedTo: DoneChange['movedTo'];
   const options: JoinOptions = {
     knownUri: getEventUri(variables),
-    madeAt,
-    former,
-    ownWrites,
+    ...known,
     onGivenWay: () => {
       notice = 'given way';
     },
@@ -105,7 +104,7 @@ export function sendChange(
       errorPolicy: 'all',
       context: { ...context, ...withRequestId(requestId), ...SENT_ONCE },
     });
-    ownWrites?.add(getEventUri(sent.variables).uid, sentAt);
+    known.ownWrites?.add(getEventUri(sent.variables).uid, sentAt);
     const isDone = isSuccessfulResult(result) || getLeftOut(result, mutation, variables).length > 0;
     if (!isDone) throwAsGraphqlClientError(result);
     refuseWithoutCalendar(result, mutation);
@@ -115,20 +114,30 @@ export function sendChange(
     return result;
   }
 
+  async function listNeeded(requests: SentChange[]): Promise<SentChange[]> {
+    if (!variables.base || !isDispensable) return requests;
+    const { isNothingLeft } = await import('@/offline/moved-events');
+    const needed = requests.filter((each) => !isNothingLeft(each));
+    return needed.length < requests.length && (await isDispensable()) ? needed : requests;
+  }
+
   async function send(sent: Record<string, unknown>, requestId: string, context: DefaultContext) {
     const requests = await listRequests(client, clock, { mutation, variables: sent }, context, options);
     const joined = requests.map((each) => joinRooms(client, clock, each, context, options));
     const [main = { mutation, variables: sent }, ...others] = await Promise.all(joined);
+    let answer: FetchResult = { data: null };
     // From the last one on: should the line break, the next attempt finds the later ones by those before them.
-    for (const other of others.reverse())
-      await request(other, `${requestId}-${getEventUri(other.variables).uid}`, context);
-    return request(main, requestId, context);
+    for (const each of (await listNeeded([main, ...others])).reverse()) {
+      const ownId = `${requestId}-${getEventUri(each.variables).uid}`;
+      answer = await request(each, each === main ? requestId : ownId, context);
+    }
+    return answer;
   }
 
   async function followAccount(context: DefaultContext) {
     const { input, recurrenceInput, turnInput } = variables;
     const isRuled = [input, recurrenceInput, turnInput].some((part) => getMember(part, 'recurrence'));
-    const isOfSeries = former?.some(({ recurrence }) => recurrence);
+    const isOfSeries = known.former?.some(({ recurrence }) => recurrence);
     if (!timezone || !(isRuled || isOfSeries)) return variables;
     const { followZone } = await import('./follow-zone');
     return followZone(client, variables, timezone, context);

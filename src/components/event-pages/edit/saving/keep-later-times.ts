@@ -1,21 +1,20 @@
-import { getMainDefinition } from '@apollo/client/utilities';
-import { leaveOutFields, type SentChange } from '@/client/graphql';
+import type { SentChange } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { type EventClient, fetchSeries } from '@/client/models';
 import type { OpenEvent } from '@/components/form-model';
-import { findReplannedTimes, isForLaterTimes, keepTimes, skipRefusal, WORDS } from '@/offline/moved-events';
+import {
+  findReplannedTimes,
+  isForLaterTimes,
+  isNothingLeft,
+  keepTimes,
+  skipRefusal,
+  WORDS,
+} from '@/offline/moved-events';
 
 interface NamedTime {
   uri?: EventURI;
   /** Where the change splits the series. */
   oldUri?: EventURI | null;
-}
-
-/** A series is split only for what its later part is to get. */
-function isSplitAlone({ mutation, variables }: SentChange): boolean {
-  const isBodyEmpty = Object.values(variables.event ?? {}).every((value) => value === undefined);
-  const others = getMainDefinition(leaveOutFields(mutation, ['split', 'event'])).selectionSet.selections;
-  return isBodyEmpty && others.length === 0;
 }
 
 /**
@@ -47,5 +46,5 @@ export async function keepLaterTimes(
       openEvent.notice ??= 'joined';
     },
   });
-  return isSplitAlone(kept) ? undefined : kept;
+  return isNothingLeft(kept) ? undefined : kept;
 }
