@@ -1289,6 +1289,12 @@ describe('when others have overtaken a change that waits', () => {
       mutation: gql(buildUpdateEventMutation({ uri, event })),
       variables: { uri, event, base },
     });
+  const paint =
+    (color: string): Deed =>
+    (uri) => ({
+      mutation: gql(buildUpdateEventMutation({ uri, color })),
+      variables: { uri, colorInput: { eventURI: uri, color } },
+    });
   const remove: Deed = (uri) => ({ mutation: DeleteEvent, variables: { event: uri } });
 
   it.each<[string, Deed[], object | null, string, boolean?]>([
@@ -1334,6 +1340,18 @@ describe('when others have overtaken a change that waits', () => {
       ],
       { title: 'Last', call: 'https://call.example/theirs' },
       'given way',
+    ],
+    [
+      'has since painted it on another device',
+      [paint('G03'), paint('G05'), write({ title: 'Last' })],
+      { title: 'Last', color: 'G05' },
+      'given way',
+    ],
+    [
+      'had painted it on another device before that',
+      [write({ title: 'Mine' }), paint('G05'), paint('G07')],
+      { title: 'Mine', color: 'G07' },
+      'success',
     ],
   ])('tells only what holds when the person %s', async (_what, deeds, expected, notice, isLast = true) => {
     const device = await openDevice('idb', { isOfflineFirst: true });

@@ -325,7 +325,7 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       await others.change({ title: 'Gym X' }, '04-20', ONE);
     },
     ['03-23T07', '03-30T07', '04-06T07', '04-13T07', '04-20T07 X'],
-    'kept',
+    'refused',
   ],
   [
     'does not leave one time alone where they have renamed another one since',
@@ -334,7 +334,7 @@ it.each<[string, (series: Series) => Promise<unknown>, string[], string, object?
       await others.change({ title: 'Gym X' }, '04-20', ONE);
     },
     ['03-23T07', '03-30T07', '04-06T07', '04-13T07', '04-20T07 X'],
-    'kept',
+    'refused',
   ],
   [
     'keeps its rule where another one would leave out a time that they have moved since',

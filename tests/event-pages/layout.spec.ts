@@ -1,6 +1,6 @@
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expect, test } from './pages-test';
-import { openEvent } from './server-events';
+import { changeElsewhere, createElsewhere, openEvent } from './server-events';
 
 test("the link of a special project stands between the letter and the letter's files", async ({
   page,
@@ -40,6 +40,23 @@ test('a toast lies above the buttons of the form, not on them', async ({ page, h
   await page.goto('/#/create');
   await page.getByText('Календарь готов к использованию без интернета').waitFor({ timeout: 45_000 });
   await page.getByRole('button', { name: 'Сохранить' }).click({ trial: true });
+});
+
+test('two long toasts have room above the buttons of the form', async ({ page, host }) => {
+  await host.change({ features: { 'notify-stack-auto-hide-delay': 600_000 } });
+  await page.setViewportSize({ width: 320, height: 480 });
+  const form = new EventPageScreen(page);
+  for (const [index, name] of ['Сбор', 'Поход'].entries()) {
+    const title = `${name} ${'всех, кто успеет приехать, '.repeat(8)}`.trim();
+    await createElsewhere(host, title, '2027-03-17T12:00:00+03:00', '2027-03-17T13:00:00+03:00');
+    const { uid, calendar } = await openEvent(page, host, title);
+    await expect(form.title).toHaveValue(title);
+    await changeElsewhere(host, { uid, calendar }, { title: name });
+    await form.chooseFromMenu('Удалить');
+    // It has come to rest then.
+    await page.getByRole('alert').nth(index).getByRole('button', { name: 'Закрыть' }).click({ trial: true });
+  }
+  await form.save.click({ trial: true });
 });
 
 test('no toast lies on the choices of a question that fills a small screen', async ({ page, host }) => {

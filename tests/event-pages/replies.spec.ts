@@ -69,6 +69,26 @@ test("an answer to hours that are no longer the meeting's is asked for anew", as
   await expect(notice).toHaveCount(0);
 });
 
+test('a guest who was added with such an answer is invited all the same when the page is left', async ({
+  page,
+  host,
+}) => {
+  await page.goto('/');
+  await openEvent(page, host, demo);
+  const people = new AttendeesRow(page);
+  await people.add.click();
+  await people.type('anna@korvalo.example');
+  await page.request.post('/host/control/calendar/play/postpone');
+  const newest = await host.hold('FetchEvent');
+  await new EventPageScreen(page).getButton('Иду').click();
+  await host.deliver('BackPressed');
+  await expect(page).toHaveURL(/#\/agenda/);
+  newest();
+  await expect
+    .poll(() => readEvents(host, demo))
+    .toMatchObject([{ status: 'NEEDS_ACTION', attendeesCount: 3 }]);
+});
+
 test('an invitation goes into the calendar that was chosen with the answer', async ({ page, host }) => {
   const { calendar } = await findEvent(host, 'Планёрка');
   await openEvent(page, host, demo);

@@ -180,6 +180,7 @@ class Journey {
     network.isUp = isUp;
     this.story.add({ what: 'note', text: isUp ? 'network returns' : 'network goes' });
     for (const { page } of this.tabs) {
+      if (!isUp) page.network.doubt();
       setTimeout(
         () => page.network.isRealOnline() !== network.isUp && page.network.setOnline(network.isUp),
         dice.pick([0, 100, 4000]),

@@ -2,7 +2,7 @@ import { focusManager, type Query, QueryCache, QueryClient } from '@tanstack/rea
 import axios from 'axios';
 import type { Booking, CalendarEntry, Confroom } from './records';
 
-const MAX_RETRIES = 2;
+export const MAX_RETRIES = 2;
 const RETRY_STEP_MS = 500;
 const MAX_RETRY_DELAY_MS = 5000;
 const ASK_AGAIN_MS = 10_000;

@@ -6,10 +6,11 @@ import {
   useQuery,
   useQueryClient,
 } from '@tanstack/react-query';
-import type { AxiosInstance } from 'axios';
+import { type AxiosInstance, isAxiosError } from 'axios';
 import {
   ASKED_ONCE,
   getBookingsKey,
+  MAX_RETRIES,
   OVERLAPS_KEY,
   retryUntilAnswered,
   retryUntilKnown,
@@ -43,6 +44,8 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
       queryKey: ['offices'],
       queryFn: requests.fetchOffices,
       ...KEPT,
+      // Nobody watches it while its failure shows in place of the planner. Dropped, it would not come back by itself.
+      gcTime: Number.POSITIVE_INFINITY,
       throwOnError: true,
       ...options,
     });
@@ -112,14 +115,17 @@ export function createBookingApi(client: AxiosInstance, config: ApiConfig = {}) 
     });
   }
 
+  /** It is asked until somebody answers. By its `error` nobody has to wait for that longer than for other answers. */
   function useConfroomsEnabled() {
-    return useQuery({
+    const { data, error, isLoading, failureCount, failureReason } = useQuery({
       queryKey: ['confroomsEnabled'],
       queryFn: requests.fetchConfroomsEnabled,
       ...KEPT,
       // A failure would send whoever opens a form in a tunnel to another way of booking, and hide the event's rooms.
       retry: retryUntilAnswered,
     });
+    const isUnanswered = failureCount > MAX_RETRIES && isAxiosError(failureReason) && !failureReason.response;
+    return { data, error: isUnanswered ? failureReason : error, isLoading };
   }
 
   return {

@@ -29,7 +29,7 @@ it('asks for overlaps ten rooms at a time', async () => {
   expect(Object.values(overlaps).map(({ confroomId }) => confroomId)).toEqual(ids);
 });
 
-function renderPlanner(): void {
+function renderPlanner(onConfroomsEnabledFetchError = vi.fn()): void {
   const ignore = vi.fn();
   render(
     <ConfroomsBookingPlanner
@@ -48,7 +48,7 @@ function renderPlanner(): void {
       onToChange={ignore}
       onConfroomsChange={ignore}
       onConfroomsEnabledChange={ignore}
-      onConfroomsEnabledFetchError={ignore}
+      onConfroomsEnabledFetchError={onConfroomsEnabledFetchError}
       onConfroomsEnabledLoadingChange={ignore}
       onBookingsFetchSuccess={ignore}
       onBookingsFetchError={ignore}
@@ -89,10 +89,26 @@ describe('after a failure', () => {
     answer.confrooms_enabled = true;
     await vi.advanceTimersByTimeAsync(10_000);
     expect(await screen.findByText('Ещё раз')).toBeDefined();
-    await vi.advanceTimersByTimeAsync(15_000);
+    await vi.advanceTimersByTimeAsync(600_000);
     Object.assign(answer, { offices, locations: [] });
     await vi.advanceTimersByTimeAsync(10_000);
     expect(await screen.findAllByText('Башня')).not.toHaveLength(0);
+  });
+
+  it('soon says that nobody can tell whether there are rooms, though it goes on asking', async () => {
+    const lost = new axios.AxiosError('Network Error');
+    let isLost = true;
+    serve(() => {
+      if (isLost) throw lost;
+      return { confrooms_enabled: true, offices, locations: [] };
+    });
+    const onFailure = vi.fn();
+    renderPlanner(onFailure);
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(onFailure.mock.calls).toEqual([[lost]]);
+    isLost = false;
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(onFailure).toHaveBeenLastCalledWith(null);
   });
 
   it('asks anew when it was left in a tunnel, and its page was covered by another', async () => {

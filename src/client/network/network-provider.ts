@@ -1,6 +1,7 @@
 import { superappConfig } from '@/config';
 import { NETWORK_STATUS_PROVIDER, XHR_NETWORK_STATUS_DISABLED } from '@/config/constants';
 import { noop } from '@/foundation/functions';
+import type { Unsubscribe } from '@/foundation/state';
 import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { NetworkState } from '@/storage/db';
 import { BridgeNetworkStatusChecker, type NetworkBridge } from './bridge-network-status-checker';
@@ -13,6 +14,7 @@ export interface NetworkProvider {
   /** Only a provider that probes learns from the requests of others. */
   reportNetworkError?: () => void;
   reportNetworkOk?: () => void;
+  onDoubt?: (listener: () => void) => Unsubscribe;
 }
 
 /** How long the native app's word stands where nobody else finds out. */

@@ -55,8 +55,18 @@ it('takes a failure for a missing network after a while, unless an answer arrive
   const { networkStatus } = await start('xhr');
   expect(fetch).toHaveBeenCalledWith('https://api.test', expect.objectContaining({ method: 'HEAD' }));
   await vi.advanceTimersByTimeAsync(0);
+  const onDoubt = vi.fn();
+  networkStatus.onDoubt(onDoubt);
+  // The server has dropped one request, and is well.
+  networkStatus.reportNetworkError();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(onDoubt).not.toHaveBeenCalled();
   isReachable = false;
   networkStatus.reportNetworkError();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(onDoubt).toHaveBeenCalledOnce();
+  networkStatus.reportNetworkError();
+  expect(onDoubt).toHaveBeenCalledTimes(2);
   await vi.advanceTimersByTimeAsync(4999);
   expect(networkStatus.isOnline()).toBe(true);
   networkStatus.reportNetworkOk();

@@ -1,3 +1,4 @@
+import { noop } from '@/foundation/functions';
 import type { Unsubscribe } from '@/foundation/state';
 import { type ForcedNetworkState, NetworkState } from '@/storage/db';
 import type { NetworkBridge } from './bridge-network-status-checker';
@@ -66,6 +67,14 @@ export class NetworkStatus {
 
   onReal(listener: NetworkListener): Unsubscribe {
     return this.realStatus.on(listener);
+  }
+
+  /**
+   * Calls whenever a request fails and nobody else gets an answer either. The statuses follow only when that has lasted, and
+   * who can do without the network need not wait for them.
+   */
+  onDoubt(listener: () => void): Unsubscribe {
+    return this.getRunning().provider.onDoubt?.(listener) ?? noop;
   }
 
   forceViewStatus(state: Exclude<ForcedNetworkState, null>): void {

@@ -9,6 +9,7 @@ import {
 } from '@/config/constants';
 import { withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
+import { createSubject, type Unsubscribe } from '@/foundation/state';
 import { BRIDGE_IN_EVENTS, MailCoreBridge } from '@/storage/bridge';
 import { NetworkState } from '@/storage/db';
 
@@ -31,6 +32,9 @@ export class XhrNetworkStatusChecker {
   private nextCheck: ReturnType<typeof setTimeout> | undefined;
   private badNews: ReturnType<typeof setTimeout> | undefined;
   private isInDoubt = false;
+  /** The last question has had no answer, nor has anybody since. */
+  private isUnanswered = false;
+  private readonly doubts = createSubject<void>();
 
   start(): void {
     const check = () => void this.checkNetwork();
@@ -51,7 +55,12 @@ export class XhrNetworkStatusChecker {
     document.addEventListener('click', lookAgain, true);
   }
 
+  onDoubt(listener: () => void): Unsubscribe {
+    return this.doubts.subscribe(listener);
+  }
+
   reportNetworkOk(): void {
+    this.isUnanswered = false;
     clearTimeout(this.nextCheck);
     clearTimeout(this.badNews);
     this.nextCheck = undefined;
@@ -63,6 +72,7 @@ export class XhrNetworkStatusChecker {
 
   reportNetworkError(): void {
     this.expectOffline();
+    if (this.isUnanswered) this.doubts.dispatch();
     // It may have been that request alone.
     if (!this.nextCheck) void this.checkNetwork();
   }
@@ -84,6 +94,8 @@ export class XhrNetworkStatusChecker {
       this.reportNetworkOk();
     } catch {
       this.expectOffline();
+      this.isUnanswered = true;
+      this.doubts.dispatch();
     } finally {
       // A browser has few connections to a server: questions without an answer would leave none for the calendar.
       controller.abort();

@@ -27,7 +27,7 @@ export interface OfflinePlatform {
   loggerSpace?: OfflineLoggerSpace;
   networkStatus: Pick<
     NetworkStatus,
-    'isOnline' | 'isRealOnline' | 'onReal' | 'forceViewStatus' | 'resetForcedViewStatus'
+    'isOnline' | 'isRealOnline' | 'onDoubt' | 'onReal' | 'forceViewStatus' | 'resetForcedViewStatus'
   >;
   clock: Clock;
   /** Shared by all tabs over the same databases. */

@@ -64,8 +64,6 @@ export function showUpdateError(
   error: unknown,
   { retry, isLeft, isUnanswered }: FailedSave,
 ): number | undefined {
-  // Others have planned one of the times anew that were to go. Whoever still wants that saves once more.
-  if (error instanceof ReplannedError) return showAfterwards(messages.deletedNothing);
   const text = eventChangeErrorHandler.getErrorMessage(error);
   if (ADD_ATTENDEE_ERROR_POPUP_ENABLED && text === attendeeAlreadyInvitedMessage) {
     showNativeToast(ToolbarLevel.parent, text);
@@ -74,5 +72,8 @@ export function showUpdateError(
   // An open form says so when it is left.
   const hint = isLeft && isUnanswered ? formatMessage(messages.maybeSaved) : undefined;
   const texts = error instanceof NewCalendarGoneError ? newCalendarErrors : eventChangeErrorHandler;
-  return showRequestError(texts, error, retry, { stays: isLeft, hint });
+  // Others have planned one of the times anew that were to go. Whoever still wants that saves once more: a repetition is as old
+  // as the tap, and would fail again.
+  const repeat = error instanceof ReplannedError ? undefined : retry;
+  return showRequestError(texts, error, repeat, { stays: isLeft, hint });
 }

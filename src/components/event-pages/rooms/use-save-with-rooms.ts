@@ -38,9 +38,11 @@ export function useSaveWithRooms(
   const [isAskingAgain, setIsAskingAgain] = useState(false);
   // Only the service knows the rooms of a saved event: the calendar's answers may be older than the last booking.
   const mayHaveRooms = form.mode === 'edit' || Boolean(form.currentFormState.confrooms?.length);
+  // Whether there are any is asked on and on, though it may take some seconds until a network counts as lost.
+  const isFirstAwaited = state.isConfroomsEnabledLoading && !state.isConfroomsEnabledLoadingError;
   // Where rooms are only shown, no answer could stop the save.
   const areRoomsAwaited =
-    mayHaveRooms && state.isFormEditable && (state.isConfroomsEnabledLoading || state.isConfroomsLoading);
+    mayHaveRooms && state.isFormEditable && (isFirstAwaited || state.isConfroomsLoading);
   const isAsking = useIsOnline() && (areRoomsAwaited || isCalendarAwaited);
   const isCheckDue = !useDelayedTrue(isAsking && isSaveDue, LONGEST_WAIT_MS) && isAsking;
   const isRunning =

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { FROM_SERVER } from '@/client/graphql';
 import { FetchEvent, ReactEvent } from '@/client/graphql/documents';
 import { AttendeeStatus } from '@/config';
 import { createOpenPromise } from '@/foundation/async';
@@ -85,6 +86,28 @@ describe('on a Wi-Fi that passes for well and hangs', () => {
 
     repaired.resolve();
     await expect.poll(device.onServer, soon).toEqual(['New', 'Renamed']);
+  });
+
+  it('waits for no further attempt at a question once nobody can be reached', async () => {
+    const { device, tab, event } = await begin();
+    await device.renameElsewhere(event, 'Renamed');
+    const repaired = createOpenPromise();
+    tab.line.interfere = (_request, send) => repaired.promise.then(send);
+    const variables = { eventUID: event.uid, calendarUID: event.calendar };
+    let shown: string | undefined;
+    void tab.apolloClient
+      .query({ query: FetchEvent, variables, fetchPolicy: 'no-cache', context: FROM_SERVER })
+      .then(({ data }) => {
+        shown = data.event?.title;
+      });
+    const begunAt = tab.clock.now();
+    const look = () => {
+      tab.network.doubt();
+      return shown;
+    };
+    await expect.poll(look, soon).toBe('Old');
+    expect(tab.clock.now()).toBe(begunAt);
+    repaired.resolve();
   });
 
   it('makes a change once though the server has made it in silence', async () => {

@@ -1,6 +1,7 @@
 import { ApolloError, type FetchResult, type NextLink, type Operation } from '@apollo/client/core';
 import { numberQuestion, SENT_ONCE } from '@/client/graphql';
 import { getErrorStatus, isTransportFailure } from '@/client/http';
+import { createOpenPromise } from '@/foundation/async';
 import {
   hasResultErrors,
   isGraphqlClientError,
@@ -104,11 +105,16 @@ async function isLeftWaiting(
     isMutationOperation(operation) ||
     isOfflineFirstExcluded(operation.operationName);
   const patienceMs = silence.shorten(needsServer ? PATIENCE_MS.server : PATIENCE_MS.copy);
-  const ended = asked.then(
-    () => true,
-    () => true,
-  );
-  if (await waitAtMost(context.clock, patienceMs, ended)) return false;
+  const { promise: ended, resolve } = createOpenPromise<boolean>();
+  const end = () => resolve(true);
+  asked.then(end, end);
+  // Nobody has to sit out the pauses until a question is sent once more. What becomes of a change only its request can tell.
+  const stopWatching = isMutationOperation(operation)
+    ? noop
+    : context.networkStatus.onDoubt(() => resolve(false));
+  const hasEnded = await waitAtMost(context.clock, patienceMs, ended);
+  stopWatching();
+  if (hasEnded) return false;
   silence.isKnown = true;
   return true;
 }

@@ -26,6 +26,7 @@ interface SentValues {
   base?: SavedValues;
   event?: Partial<UpdateEventInput>;
   recurrenceInput?: SentRule;
+  colorInput?: { color?: string | null };
 }
 
 interface GivingWayOptions extends GivingWay {
@@ -43,18 +44,34 @@ export function isOvertaken(
   return ownWrites ? ownWrites.isOvertaken(newest, madeAt) : isWrittenSince(newest, madeAt);
 }
 
+/** What the person has chosen on another device since is sent again: the colour may be all that the change is about. */
+function keepNewerColor(
+  variables: SentChange['variables'],
+  newest: CalendarEvent,
+  options: GivingWay,
+): SentChange['variables'] {
+  const { former = [], onGivenWay } = options;
+  const { colorInput }: SentValues = variables;
+  if (colorInput?.color === undefined || former.length === 0 || !isOvertaken(newest, options))
+    return variables;
+  if ([colorInput.color, ...former.map(({ color }) => color)].includes(newest.color)) return variables;
+  onGivenWay?.();
+  return { ...variables, colorInput: { ...colorInput, color: newest.color } };
+}
+
 /**
  * What others have written there since the change was made is the newer word: gives the change without what would replace
  * it. Fails for a deletion of what they have planned anew.
  */
 export async function giveWay(
-  change: SentChange,
+  { mutation, variables: sent }: SentChange,
   newest: CalendarEvent | null | undefined,
   options: GivingWayOptions,
 ): Promise<SentChange> {
-  const { mutation, variables } = change;
+  if (!newest) return { mutation, variables: sent };
   const { former, series, newerTimes = [], onGivenWay } = options;
-  if (!newest) return change;
+  const variables = keepNewerColor(sent, newest, options);
+  const change = { mutation, variables };
   if (isDeletion(variables) && former) {
     const { isReplanned } = await import('@/offline/moved-events');
     const isOneTime = getRange(variables) === RecurrenceRange.ONE;

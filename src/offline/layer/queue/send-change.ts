@@ -201,10 +201,16 @@ export function getVerdict(error: unknown, actionName: string): Verdict | undefi
   return DONE_BEFORE[type]?.test(actionName) ? 'done before' : 'refused';
 }
 
+const REPLANNED_NOTICES = new Map<string, DoneChange['notice'] | 'kept'>([
+  ['DeleteEvent', 'kept'],
+  ['ReactEvent', 'given way'],
+]);
+
 /** What the person is told of a refusal, where that says more than that there was one. */
 export function getRefusalNotice(error: unknown, actionName: string) {
   if (error instanceof AskedAnewError) return 'asked anew';
-  if (error instanceof ReplannedError) return actionName === 'ReactEvent' ? 'given way' : 'kept';
+  // A change that would have ended a series is refused like any other: nobody has asked to delete anything.
+  if (error instanceof ReplannedError) return REPLANNED_NOTICES.get(actionName);
   if (error instanceof AnsweredSinceError) return 'answered';
   // That the change was undone would read as if the event still stood there as before.
   return /^(React|Update)Event$/.test(actionName) && isGone(error) ? 'gone' : undefined;

@@ -3,6 +3,7 @@ import { print } from '@apollo/client/utilities';
 import { numberAnswer, numberQuestion } from '@/client/graphql';
 import { createCache } from '@/client/graphql/cache/create-cache';
 import { noop } from '@/foundation/functions';
+import { createSubject } from '@/foundation/state';
 import type { OfflineLogger } from '@/offline/backend';
 import { DatabaseHealthService, type SyncNotice, type SyncNoticeDetail } from '@/offline/status';
 import { limitAnswers, NetworkState, type SqlBridge, type WithLock } from '@/storage/db';
@@ -46,10 +47,13 @@ const logger: OfflineLogger = {
 function createNetworkStatus(isOnline: boolean) {
   const real = new NetworkState({ eventSource: { on: noop }, forcedState: isOnline ? 'online' : 'offline' });
   const view = new NetworkState({ eventSource: real, stateSource: real });
+  const doubts = createSubject<void>();
   return {
     setOnline: (flag: boolean) => real.setForcedState(flag ? 'online' : 'offline'),
     isOnline: () => view.isOnline(),
     isRealOnline: () => real.isOnline(),
+    onDoubt: (listener: () => void) => doubts.subscribe(listener),
+    doubt: () => doubts.dispatch(),
     onReal: real.on.bind(real),
     forceViewStatus: view.setForcedState.bind(view),
     resetForcedViewStatus: () => view.setForcedState(null),

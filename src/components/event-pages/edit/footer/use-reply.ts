@@ -1,4 +1,4 @@
-import { ReplannedError } from '@/client/models';
+import { AskedAnewError, ReplannedError } from '@/client/models';
 import { usePendingStatus } from '@/components/controls';
 import {
   type KeepReaction,
@@ -12,6 +12,7 @@ import { useEventFormState } from '@/components/form-services';
 import { AttendeeStatus } from '@/config';
 import { coreLoggerDispatchAPIError } from '@/foundation/page';
 import { useLatestRef } from '@/foundation/state/react';
+import { useVisit } from '@/navigation';
 import { showChangedSince } from '../error-toasts';
 import type { PageEvent } from '../page-event';
 import type { SaveWithAnswer } from '../saving/use-save-before-reaction';
@@ -27,6 +28,7 @@ export function useReply(event: PageEvent, edit: SaveWithAnswer, onReactEvent: (
   const showFailure = useEventReactionErrorHandler(logReplyError);
   const onError: typeof showFailure = (error, retry) =>
     error instanceof ReplannedError ? showChangedSince() : showFailure(error, retry);
+  const visit = useVisit();
   useHoldWhileSending(usePendingStatus(uid, recurrenceId) !== null);
 
   const copyReminders = useRemindersCopy(showFailure);
@@ -47,6 +49,11 @@ export function useReply(event: PageEvent, edit: SaveWithAnswer, onReactEvent: (
       setSubmitBlock('answer', true);
       try {
         return await react(options);
+      } catch (error) {
+        // An open form keeps what is unsaved for the next answer. Once it has been left, nothing else would save that.
+        const isOnlyAnswerLost = error instanceof AskedAnewError || error instanceof ReplannedError;
+        if (isOnlyAnswerLost && !visit.isShown() && openEvent.hasWork()) await edit.save(options ?? {});
+        throw error;
       } finally {
         setSubmitBlock('answer', false);
       }
