@@ -128,7 +128,10 @@ async function restartWithoutNetwork(page: Page, host: TestHost, kept: string): 
   await expect(lunch(page)).toBeVisible();
 }
 
-test('what is saved before there is a network says that it waits for one', async ({ page, host }) => {
+test('what is saved before there is a network fails as it does later, and is made by the next attempt', async ({
+  page,
+  host,
+}) => {
   const form = new EventPageScreen(page);
   await page.goto('/');
   await expect(lunch(page)).toBeVisible();
@@ -138,8 +141,9 @@ test('what is saved before there is a network says that it waits for one', async
   await steer(page, '/create');
   await form.title.fill('Дело');
   await form.save.click();
-  await expect(form.getButton('Ждём сеть')).toBeDisabled();
+  await expect(page.getByText('Подключитесь к интернету, чтобы сохранить событие')).toBeVisible();
   await host.repair();
+  await form.save.click();
   await expect.poll(() => readEvents(host, 'Дело')).toHaveLength(1);
   await expect(form.form).toBeHidden();
 });

@@ -136,7 +136,7 @@ it('sends operations with the token and what the API wants to know', async () =>
   expect(names).not.toContain('x-offline-calendar-request');
 });
 
-it('holds operations while there is no network, and lets them go in order', async () => {
+it('holds questions while there is no network, but no change', async () => {
   const { client, Contacts } = await start(
     {},
     { appConfig: { userEmail: user.email, networkEnabled: false } },
@@ -146,7 +146,9 @@ it('holds operations while there is no network, and lets them go in order', asyn
   const givenUp = client.query({ query: ListDays, context: { ...context, queryDeduplication: false } });
   controller.abort();
   await expect(givenUp).rejects.toThrow();
-  const held = Promise.all([client.mutate({ mutation: ChangeDay }), client.query({ query: ListDays })]);
+  const held = client.query({ query: ListDays });
+  page.network.answerWith(loseAnswer);
+  await expect(client.mutate({ mutation: ChangeDay })).rejects.toThrow();
 
   // REST calls take another way.
   page.network.answerWith(() => jsonAnswer({ body: { contacts: [{ 'display-name': 'Борис' }] } }));
@@ -156,20 +158,17 @@ it('holds operations while there is no network, and lets them go in order', asyn
     context: { IS_OAUTH_REST_FLAG: true },
   });
   expect(data?.contacts?.body?.contacts).toEqual([{ display_name: 'Борис' }]);
-  const [call] = page.network.sent;
+  const [, call] = page.network.sent;
   expect([call?.url, JSON.parse(String(call?.data))]).toEqual([
     'https://api.test/api/v1/ab/smart?limit=20',
     { access_token: 'token' },
   ]);
-  expect(page.network.sent).toHaveLength(1);
+  expect(page.network.sent).toHaveLength(2);
 
   page.network.answerWith(answerByName);
   globalThis.ExternalRouter?.Poll?.();
   await held;
-  expect(getSent().slice(1, 3)).toEqual([
-    [API, 'ChangeDay'],
-    [API, 'ListDays'],
-  ]);
+  expect(getSent()[2]).toEqual([API, 'ListDays']);
 });
 
 it.each([

@@ -1,11 +1,15 @@
 import { ApolloLink, type FetchResult, type NextLink, Observable, type Operation } from '@apollo/client/core';
 import { networkStatus } from '@/client/network';
 import { superappConfig } from '@/config';
-import { AbortedByController } from '@/foundation/errors';
+import { FOUNDATION_ENABLED } from '@/config/constants';
+import { AbortedByController, isMutationOperation } from '@/foundation/errors';
 import { listen } from '@/foundation/functions';
 import { AppLogger } from '@/telemetry/logger';
 
-/** Holds operations back while the native app says that there is no network, and lets them go in their order. */
+/**
+ * Holds questions back while the native app says that there is no network, and lets them go in their order. Without
+ * offline mode a change fails instead, as it does when the network goes later: a held one would be lost with the page.
+ */
 export class QueueLink extends ApolloLink {
   private isOpen = true;
   /** Each sends what it stands for. */
@@ -48,7 +52,8 @@ export class QueueLink extends ApolloLink {
   }
 
   override request(operation: Operation, forward: NextLink): Observable<FetchResult> {
-    if (this.isOpen) return forward(operation);
+    const mayWait = FOUNDATION_ENABLED || !isMutationOperation(operation);
+    if (this.isOpen || !mayWait) return forward(operation);
     const { signal }: RequestInit = operation.getContext().fetchOptions ?? {};
     return new Observable((observer) => {
       const giveUp = () => observer.error(new AbortedByController());

@@ -4,12 +4,17 @@ import { renderScreen } from '@/shell/testing/render-screen';
 
 afterEach(() => vi.useRealTimers());
 
-it('waits for a calendar, but not for ever, and never past a running save', async () => {
+it.each([
+  ['for ever', true],
+  ['without a network', false],
+])('waits for a calendar, but not %s, and never past a running save', async (_name, isOnline) => {
   const seen: { form?: EventFormStateValue } = {};
   const { container } = await renderScreen(
     async () => {
       const { EventFormStateProvider, useEventFormState } = await import('@/components/form-services');
       const { useSlowNetworkSubmit } = await import('./use-slow-network-submit');
+      const { networkStatusState } = await import('@/client/network/network-status-state');
+      networkStatusState.set((state) => ({ ...state, isOnline }));
       function Reader() {
         seen.form = useEventFormState();
         const { isSubmitButtonDisabled, isSuperAppSlowInternet } = useSlowNetworkSubmit();
@@ -30,7 +35,7 @@ it('waits for a calendar, but not for ever, and never past a running save', asyn
     return container.textContent;
   };
 
-  expect(after(() => vi.advanceTimersByTime(2999))).toBe('off');
+  if (isOnline) expect(after(() => vi.advanceTimersByTime(2999))).toBe('off');
   expect(after(() => vi.advanceTimersByTime(1))).toBe('on, slow');
   expect(
     after(() =>

@@ -2,7 +2,11 @@ import { useEffect, useState } from 'react';
 import { useIsOnline } from '@/client/network';
 import { useEventFormState } from '@/components/form-services';
 import { isBundleOrSuperapp } from '@/config';
-import { SUPERAPP_SUBMIT_BTN_SLOW_NETWORK, SUPERAPP_TIME_TO_ENABLE_SUBMIT_BTN } from '@/config/constants';
+import {
+  FOUNDATION_ENABLED,
+  SUPERAPP_SUBMIT_BTN_SLOW_NETWORK,
+  SUPERAPP_TIME_TO_ENABLE_SUBMIT_BTN,
+} from '@/config/constants';
 import { getVexor } from '@/telemetry/radar';
 
 interface SlowNetworkSubmit {
@@ -16,23 +20,26 @@ interface SlowNetworkSubmit {
 export function useSlowNetworkSubmit(): SlowNetworkSubmit {
   const { isDisabled, currentFormState } = useEventFormState();
   const isOnline = useIsOnline();
-  const hasCalendar = Boolean(currentFormState.calendar.uid);
+  const lacksCalendar = !currentFormState.calendar.uid;
   const [isOverdue, setIsOverdue] = useState(false);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of the network gives the calendars their time anew.
+  // A change of the network gives the calendars their time anew. Without one, only offline mode may still have them.
   useEffect(() => {
-    if (isDisabled || hasCalendar || !SUPERAPP_SUBMIT_BTN_SLOW_NETWORK || !isBundleOrSuperapp()) return;
-    const timer = setTimeout(() => {
-      setIsOverdue(true);
-      getVexor().sendToTrakimo('set_slow_network');
-    }, SUPERAPP_TIME_TO_ENABLE_SUBMIT_BTN);
+    if (isDisabled || !lacksCalendar || !SUPERAPP_SUBMIT_BTN_SLOW_NETWORK || !isBundleOrSuperapp()) return;
+    const timer = setTimeout(
+      () => {
+        setIsOverdue(true);
+        getVexor().sendToTrakimo('set_slow_network');
+      },
+      isOnline || FOUNDATION_ENABLED ? SUPERAPP_TIME_TO_ENABLE_SUBMIT_BTN : 0,
+    );
     return () => clearTimeout(timer);
-  }, [isDisabled, hasCalendar, isOnline]);
+  }, [isDisabled, lacksCalendar, isOnline]);
 
-  const isCalendarAwaited = !(hasCalendar || isOverdue);
+  const isCalendarAwaited = lacksCalendar && !isOverdue;
   return {
     isSubmitButtonDisabled: isDisabled || isCalendarAwaited,
     isCalendarAwaited,
-    isSuperAppSlowInternet: isOverdue && !hasCalendar,
+    isSuperAppSlowInternet: lacksCalendar && isOverdue,
   };
 }

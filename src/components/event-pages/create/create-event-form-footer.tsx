@@ -8,7 +8,6 @@ import {
 } from '@/components/event-form';
 import { EVENT_FORM_TEST_IDS } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
-import { classNames } from '@/kit';
 import { MailCoreBridge } from '@/storage/bridge';
 import { getVexor } from '@/telemetry/radar';
 import { useIsTouchMobile } from '@/ui/state';
@@ -33,14 +32,13 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
 
   // What has failed to come the save asks for itself: the network may be back by now.
   const isSlow = isSuperAppSlowInternet && !askAgain;
-  const slowNetworkDialog = isSlow ? networkErrorDraftDialogData : undefined;
 
   const save = () => {
-    if (!slowNetworkDialog) return handleSubmit();
+    if (!isSlow || !networkErrorDraftDialogData) return handleSubmit();
     getVexor().sendToTrakimo('create_draft_slow_network');
-    MailCoreBridge.get().showDialog(slowNetworkDialog);
+    MailCoreBridge.get().showDialog(networkErrorDraftDialogData);
   };
-  const isCalendarDue = isSlow && !slowNetworkDialog;
+  const isCalendarDue = isSlow && !networkErrorDraftDialogData;
   const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(save, keepEvent, isCalendarDue);
 
   return (
@@ -55,7 +53,7 @@ export const CreateEventFormFooter = memo(function CreateEventFormFooter({
     >
       <div className={styles.controls}>
         <SaveButton
-          className={classNames(isNarrow && styles.stretched)}
+          className={isNarrow ? styles.stretched : undefined}
           disabled={isSubmitButtonDisabled}
           isDataAwaited={(isCalendarAwaited && !askAgain) || copy}
           loading={isSaveDue || saving}

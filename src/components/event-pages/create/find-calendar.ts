@@ -8,6 +8,7 @@ import {
   listCalendarsForEvent,
 } from '@/client/models';
 import { selectIsOnline } from '@/client/network';
+import { FOUNDATION_ENABLED } from '@/config/constants';
 import { sleep, withTimeout } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
 import { selectActiveCalendarUid } from '@/ui/state';
@@ -28,8 +29,9 @@ export async function learnCalendar(
     client.query({ query: UserQuery, errorPolicy: 'none' }),
     client.query({ query: CalendarsQuery, errorPolicy: 'none' }),
   ]);
-  // Without a network the event itself would have to wait, too.
-  const overdue = sleep(LONGEST_SECOND_WAIT_MS).then(() => (selectIsOnline() ? undefined : questions));
+  // Without a network offline mode, too, has no calendar yet to put the event into. Elsewhere the save fails, and says so.
+  const mayGoAhead = () => selectIsOnline() || !FOUNDATION_ENABLED;
+  const overdue = sleep(LONGEST_SECOND_WAIT_MS).then(() => (mayGoAhead() ? undefined : questions));
   const answers = await Promise.race([questions, overdue]);
   if (!answers) return undefined;
   const [{ data: account }, { data }] = answers;

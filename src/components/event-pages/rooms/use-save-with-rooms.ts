@@ -4,7 +4,7 @@ import { useStopAtInput } from '@/components/event-form';
 import { useConfroomsFormError, useConfroomsPlanner, useEventFormState } from '@/components/form-services';
 import { createOpenPromise } from '@/foundation/async';
 import { noop } from '@/foundation/functions';
-import { useGlobalState, useLatestCallback } from '@/foundation/state/react';
+import { useGlobalState, useLatestCallback, useSingleRun } from '@/foundation/state/react';
 import { leavings, useModalManager } from '@/ui/modals';
 import { useDelayedTrue } from '@/ui/screen';
 import { confroomsState } from '@/ui/state';
@@ -35,7 +35,7 @@ export function useSaveWithRooms(
   const [state] = useGlobalState(confroomsState);
   const form = useEventFormState();
   const [isSaveDue, setIsSaveDue] = useState(false);
-  const [isAskingAgain, setIsAskingAgain] = useState(false);
+  const [isAskingAgain, askAgain] = useSingleRun();
   // Only the service knows the rooms of a saved event: the calendar's answers may be older than the last booking.
   const mayHaveRooms = form.mode === 'edit' || Boolean(form.currentFormState.confrooms?.length);
   // Whether there are any is asked on and on, though it may take some seconds until a network counts as lost.
@@ -79,15 +79,10 @@ export function useSaveWithRooms(
   const handleSave = () => {
     // Somebody else may have taken a room since the last check.
     const isToAskAgain = state.isFormEditable && state.confrooms !== undefined && isCheckNeeded;
+    if (isToAskAgain) askAgain(checkRoomsAgain).catch(noop);
     const isWaiting = isChecking || isToAskAgain;
-    if (!isWaiting) save();
     setIsSaveDue(isWaiting);
-    if (isToAskAgain) {
-      setIsAskingAgain(true);
-      void checkRoomsAgain()
-        .catch(noop)
-        .finally(() => setIsAskingAgain(false));
-    }
+    if (!isWaiting) save();
   };
   return { roomsError, isSaveDue, handleSave };
 }
