@@ -183,6 +183,29 @@ describe.each([
     expect([await next.stored(), await countNotes()]).toEqual([['Failed'], 0]);
   });
 
+  it('makes the later of two changes last, though only the older one was queued when their page ended', async () => {
+    const { device, tab } = await begin();
+    const event = await tab.create('Old');
+    await expect.poll(tab.waiting, soon).toBe(0);
+    const form = await device.open({ isOnline: false });
+    const save = (title: string, asked: Promise<void>) => {
+      const variables = { uri: event, event: { title } };
+      const change = { mutation: gql(buildUpdateEventMutation(variables)), variables };
+      const send = () => form.rename(event, title, withRequestId(title));
+      return form.offline.changes.inHand.keepWhile(title, change, () => asked.then(send));
+    };
+    const question = createOpenPromise();
+    const older = save('Older', question.promise);
+    void save('Later', new Promise(noop));
+    question.resolve();
+    await older;
+    form.end();
+
+    const next = await device.open();
+    await expect.poll(whileTimePasses(next, next.waiting), soon).toBe(0);
+    expect(await device.onServer()).toEqual(['Later']);
+  });
+
   it('shows what a page had queued, though it ended before its copy had that', async () => {
     const { device, tab } = await begin();
     const kept = await tab.create('Kept');

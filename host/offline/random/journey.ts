@@ -164,7 +164,7 @@ class Journey {
     const { dice, silence } = this.device;
     const [side, forMs] = [dice.pick(['before', 'after'] as const), dice.pick([3000, 22_000, 45_000])];
     silence[side] = Date.now() + forMs;
-    this.story.add({ what: 'note', text: `the database is silent ${side} its work, for ${forMs} ms` });
+    this.story.add({ what: 'silence', side, forMs });
   }
 
   private fillDisk(): void {

@@ -42,6 +42,16 @@ function isBeyondSeries(story: Story, { target, ...change }: Change): boolean {
   );
 }
 
+/** The database was silent when the server made it: by the time of the deletion the device still had the name from before. */
+function isUnheard({ entries }: Story, rename: Change, deletion: Change): boolean {
+  const deleted = entries.findIndex((entry) => entry.what === 'begun' && entry.change === deletion);
+  const run = entries.slice(0, deleted).find((entry) => entry.what === 'run' && entry.id === rename.id);
+  const wasSilent = entries.some(
+    (entry) => run && entry.what === 'silence' && entry.at <= run.at && run.at < entry.at + entry.forMs,
+  );
+  return wasSilent && deletion.target.title === rename.target.title;
+}
+
 /** The device leaves what others have renamed meanwhile, be it another page. */
 function isKept(story: Story, deletion: Change): boolean {
   const begun = story.entries.filter((entry) => entry.what === 'begun');
@@ -49,7 +59,9 @@ function isKept(story: Story, deletion: Change): boolean {
   const root = getRoot(story, deletion.target.uid);
   const isRenamed = begun.some(
     ({ change, by: other }) =>
-      other !== by && change.kind === 'rename' && getRoot(story, change.target.uid) === root,
+      change.kind === 'rename' &&
+      getRoot(story, change.target.uid) === root &&
+      (other !== by || isUnheard(story, change, deletion)),
   );
   return deletion.kind === 'delete' && isRenamed;
 }

@@ -10,6 +10,8 @@ export type Entry =
   /** By the person, after the server had not taken it. */
   | { what: 'given up'; id: number }
   | { what: 'told'; notice: string; by: string }
+  /** Of the device's database. */
+  | { what: 'silence'; side: 'before' | 'after'; forMs: number }
   | { what: 'note'; text: string };
 
 /** All that has happened in one run, in its order. */

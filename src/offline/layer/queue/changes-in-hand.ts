@@ -16,13 +16,19 @@ const NEXT_WRITE_MS = 5000;
 /** Held by the page that is about to learn, or to tell the person, what becomes of the change. */
 const getLockName = (uid: string) => `calendar-offline-in-hand-${uid}`;
 
+interface Note {
+  ts: number;
+  /** Takes it away. */
+  forget: () => Promise<unknown>;
+}
+
 /**
  * Changes that a form is making. They are written down, since the page may end before the server has answered, or has even
  * been asked, but are no part of the queue until then: the form decides what is done about a failure.
  */
 export class ChangesInHand {
-  /** By the uids of the changes, what takes their notes away. */
-  private readonly notes = new Map<string, () => Promise<unknown>>();
+  /** By the uids of the changes. */
+  private readonly notes = new Map<string, Note>();
 
   constructor(
     private readonly queue: HttpQueueService,
@@ -40,7 +46,7 @@ export class ChangesInHand {
     work: () => Promise<T>,
   ): Promise<T> {
     const known = this.notes.get(uid);
-    const forget = known ?? this.write(uid, change);
+    const { forget } = known ?? this.write(uid, change);
     try {
       const answer = await work();
       await forget();
@@ -52,6 +58,11 @@ export class ChangesInHand {
       if (!known) await forget();
       throw error;
     }
+  }
+
+  /** When it was begun: its place among those that are made beside it. */
+  getTime(uid: string): number | undefined {
+    return this.notes.get(uid)?.ts;
   }
 
   /** Puts those whose page has ended into the queue and has them applied. Gives whether there were any. */
@@ -75,8 +86,7 @@ export class ChangesInHand {
     return isAny;
   }
 
-  /** Gives what takes the note away. */
-  private write(uid: string, change: SentChange | Promise<SentChange>): () => Promise<unknown> {
+  private write(uid: string, change: SentChange | Promise<SentChange>): Note {
     const { clock, withLock } = this.context;
     const ts = this.queue.takeTime();
     const toItem = ({ mutation, variables }: SentChange) => {
@@ -103,8 +113,9 @@ export class ChangesInHand {
       // A form's web view closes with the answer, and the next page would take the change for one without.
       return waitAtMost(clock, NOTE_WAIT_MS, noted);
     });
-    this.notes.set(uid, forget);
-    return forget;
+    const written = { ts, forget };
+    this.notes.set(uid, written);
+    return written;
   }
 
   /** Again and again: who has been told that a change has failed must not find it made later. */

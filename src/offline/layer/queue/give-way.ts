@@ -41,7 +41,21 @@ export function isOvertaken(
   newest: CalendarEvent,
   { madeAt = Number.POSITIVE_INFINITY, ownWrites }: Pick<GivingWay, 'madeAt' | 'ownWrites'>,
 ): boolean {
-  return ownWrites ? ownWrites.isOvertaken(newest, madeAt) : isWrittenSince(newest, madeAt);
+  return isWrittenSince(ownWrites?.findTheirs(newest) ?? newest, madeAt);
+}
+
+/** Whether they have chosen what the person has not seen. What the queue itself has sent before is not theirs. */
+export function isChosenSince(
+  newest: CalendarEvent,
+  key: 'color' | 'status',
+  sent: unknown,
+  options: GivingWay,
+): boolean {
+  const { former = [], ownWrites } = options;
+  if (former.length === 0 || !isOvertaken(newest, options)) return false;
+  const theirs = ownWrites?.findTheirs(newest) ?? newest;
+  const known = [sent, ...former.map((record) => record[key])];
+  return theirs[key] === newest[key] && !known.includes(newest[key]);
 }
 
 /** What the person has chosen on another device since is sent again: the colour may be all that the change is about. */
@@ -50,12 +64,10 @@ function keepNewerColor(
   newest: CalendarEvent,
   options: GivingWay,
 ): SentChange['variables'] {
-  const { former = [], onGivenWay } = options;
   const { colorInput }: SentValues = variables;
-  if (colorInput?.color === undefined || former.length === 0 || !isOvertaken(newest, options))
+  if (colorInput?.color === undefined || !isChosenSince(newest, 'color', colorInput.color, options))
     return variables;
-  if ([colorInput.color, ...former.map(({ color }) => color)].includes(newest.color)) return variables;
-  onGivenWay?.();
+  options.onGivenWay?.();
   return { ...variables, colorInput: { ...colorInput, color: newest.color } };
 }
 

@@ -68,9 +68,9 @@ export async function joinNewest(
   const { mutation, variables } = change;
   const uri = getEventUri(variables);
   const { recurrenceID: former } = uri;
-  const { seen, base, hours } = variables;
-  // Another change may come after it, and has to know what others had written before.
-  const isFollowed = options.ownWrites && options.former?.length;
+  const { seen, base, hours, input } = variables;
+  // Another change may come after it, and has to know what others had written before. The copy may lack what is answered.
+  const isFollowed = options.ownWrites && (options.former?.length || getMemberText(input, 'status'));
   if (!seen && !base && !hours && !former && !isDeletion(variables) && !isFollowed) return change;
   const newest = await fetchNewest(client, uri, context);
   const knownSeries = findFormerSeries(options);

@@ -273,7 +273,10 @@ export class LocalChanges {
         params.isOfOwnSeries = await waitForCopy(isOfOwnSeries(params, () => this.queue.getAll()));
       operation.setContext({ knownAs, former });
       const make = async () => {
-        const item = await this.report(operationName, this.queue.add(uid, operationName, params));
+        const item = await this.report(
+          operationName,
+          this.queue.add(uid, operationName, params, this.inHand.getTime(uid)),
+        );
         markQueued();
         this.logger.info('added', { ...item, params: withoutFormer(params) });
         const answer = await this.raiseAndRun(subject, run);

@@ -1,6 +1,10 @@
+import { pick } from 'es-toolkit';
 import { isWrittenSince } from '@/client/http';
 import type { CalendarEvent } from '@/client/models';
 import { getOrCreate } from '@/foundation/functions';
+
+/** What others have left there. */
+type Left = Pick<CalendarEvent, 'updatedAt' | 'status' | 'color'>;
 
 interface Span {
   sentAt: number;
@@ -16,8 +20,8 @@ const CLOCK_ERROR_MS = 1000;
  */
 export class OwnWrites {
   private readonly spans = new Map<string, Span[]>();
-  /** When others have last written an event, or a time of a series that has something of its own. */
-  private readonly others = new Map<string, string>();
+  /** Of an event, or of a time of a series that has something of its own. */
+  private readonly others = new Map<string, Left>();
 
   /** A change of the event that has just been answered. */
   add(uid: string, sentAt: number): void {
@@ -25,7 +29,7 @@ export class OwnWrites {
   }
 
   /** Also remembers what others have written by now. What was not looked at before an own change counts as theirs. */
-  isOvertaken(event: CalendarEvent, madeAt: number): boolean {
+  findTheirs(event: CalendarEvent): Left {
     const { uid, recurrenceID, isVirtual } = event;
     const name = recurrenceID && !isVirtual ? `${uid} ${Date.parse(recurrenceID)}` : uid;
     const isOwn = this.spans
@@ -35,8 +39,7 @@ export class OwnWrites {
           isWrittenSince(event, sentAt - CLOCK_ERROR_MS) &&
           !isWrittenSince(event, answeredAt + CLOCK_ERROR_MS),
       );
-    if (!isOwn) this.others.set(name, event.updatedAt);
-    const updatedAt = this.others.get(name) ?? this.others.get(uid) ?? event.updatedAt;
-    return isWrittenSince({ updatedAt }, madeAt);
+    if (!isOwn) this.others.set(name, pick(event, ['updatedAt', 'status', 'color']));
+    return this.others.get(name) ?? this.others.get(uid) ?? event;
   }
 }

@@ -1,6 +1,6 @@
 import { type CalendarEvent, OutdatedChangeError, type SentAnswer } from '@/client/models';
 import { AttendeeStatus } from '@/config';
-import { type GivingWay, isOvertaken } from './give-way';
+import { type GivingWay, isChosenSince } from './give-way';
 
 /** The person has given another answer since, on another device. */
 export class AnsweredSinceError extends OutdatedChangeError {
@@ -17,8 +17,6 @@ export function refuseOlderAnswer(
   newest: CalendarEvent | null | undefined,
   options: GivingWay,
 ): void {
-  const { former } = options;
-  if (!input?.status || !newest?.status || !former?.length || !isOvertaken(newest, options)) return;
-  const known = [AttendeeStatus.NEEDS_ACTION, input.status, ...former.map(({ status }) => status)];
-  if (!known.includes(newest.status)) throw new AnsweredSinceError();
+  if (!input?.status || !newest?.status || newest.status === AttendeeStatus.NEEDS_ACTION) return;
+  if (isChosenSince(newest, 'status', input.status, options)) throw new AnsweredSinceError();
 }

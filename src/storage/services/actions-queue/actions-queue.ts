@@ -38,13 +38,18 @@ export class ActionsQueue<P = unknown> {
     return { ts, uid, actionName, params };
   }
 
-  /** Behind all others, also when another tab has just added one or the device's clock was set back. */
-  async add(uid: string, actionName: string, params: P): Promise<ActionsQueueItem<P>> {
+  /**
+   * Behind all others, also when another tab has just added one or the device's clock was set back. One that took its time
+   * before keeps it if it can: others that have taken theirs since, and are inserted later, belong behind it.
+   */
+  async add(uid: string, actionName: string, params: P, takenTs = 0): Promise<ActionsQueueItem<P>> {
     if (this.paused) return this.insertItem(this.makeItem(uid, actionName, params));
     return inTransaction(this.store, 'readwrite', async (transaction) => {
       const [newest] = await this.store.find({ index: 'tsIdx', orderBy: 'desc', limit: 1, transaction });
-      this.lastTs = Math.max(this.lastTs, newest?.ts ?? 0);
-      return this.insertItem(this.makeItem(uid, actionName, params), { transaction });
+      const newestTs = newest?.ts ?? 0;
+      this.lastTs = Math.max(this.lastTs, newestTs);
+      const ts = takenTs > newestTs ? takenTs : this.takeTime();
+      return this.insertItem(this.makeItem(uid, actionName, params, ts), { transaction });
     });
   }
 
