@@ -1297,6 +1297,35 @@ it.each([
   await expectNotices(tab, notices);
 });
 
+it.each([
+  ['the later times', RecurrenceRange.FOLLOWING, 'Gym', null],
+  ['one time', RecurrenceRange.ONE, 'Gym, 6 апреля 2024', '2024-04-06T07:00:00Z'],
+])(
+  'names what it has not deleted, though %s had an old hour on the screen',
+  async (_what, recurrenceRange, named, theirTime) => {
+    const device = await openDevice('idb', { isOfflineFirst: true });
+    const tab = await device.open();
+    const recurrence = { freq: 'WEEKLY', weekdays: [{ day: 'SA', offset: 0 }] };
+    const hours = { from: '2024-03-23T07:00:00Z', to: '2024-03-23T07:45:00Z' };
+    const series = await tab.create('Gym', { ...hours, recurrence });
+    await expect.poll(tab.waiting, soon).toBe(0);
+    tab.network.setOnline(false);
+    const event = { ...series, recurrenceID: '2024-04-06T10:00:00Z', recurrenceRange };
+    await tab.apolloClient.mutate({ mutation: DeleteEvent, variables: { event } });
+    const theirs = { uri: { ...series, recurrenceID: theirTime }, event: { title: 'Theirs' } };
+    await device.askAs(device.login, buildUpdateEventMutation(theirs), theirs);
+
+    tab.network.setOnline(true);
+    await expect
+      .poll(
+        whileTimePasses(tab, () => tab.notices.at(-1)),
+        soon,
+      )
+      .toBe('kept');
+    expect(tab.offer.current?.titles).toEqual([named]);
+  },
+);
+
 describe('when others have overtaken a change that waits', () => {
   type Deed = (uri: EventURI, known: SavedValues) => MutationOptions;
 

@@ -31,9 +31,10 @@ export async function judge(person: Person): Promise<void> {
     sights = await awaitTruthOnceSent(person, 'the form tells the truth', (found) =>
       findUntrueFields(person, found),
     );
-  else if (!(await isAtDay(person)))
-    sights = await awaitTruthOnceSent(person, 'the agenda tells the truth', (found) =>
-      findUntrueRows(person, found),
+  else
+    sights = await awaitTruthOnceSent(person, 'the agenda tells the truth', async (found) =>
+      // A start may take its time to show the day.
+      (await isAtDay(person)) ? [] : findUntrueRows(person, found),
     );
   if (told.open.length === 0) told.learn(sights.map(({ look }) => look));
 }

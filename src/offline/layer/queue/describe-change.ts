@@ -1,4 +1,4 @@
-import { Calendar, FetchEvent } from '@/client/graphql/documents';
+import { Calendar, type EventURI, FetchEvent } from '@/client/graphql/documents';
 import { type CalendarEvent, getNewestEventVariables, toDisplayDates } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { formatDayMonth } from '@/config/date-texts';
@@ -28,11 +28,20 @@ export async function describeChange(
   const isOneTime = Boolean(uri.recurrenceID) && getRange(change.variables) === RecurrenceRange.ONE;
   if (title && !isOneTime) return { title };
   const { calendars, calendarPart } = getOperationSubject(change);
-  const question =
-    calendarPart === 'none'
-      ? { operationName: 'FetchEvent', query: FetchEvent, variables: getNewestEventVariables(uri) }
-      : { operationName: 'Calendar', query: Calendar, variables: { uid: calendars[0] } };
-  const { data } = await executeOffline(question);
-  const known = data?.event ?? data?.calendar;
-  return { title: title ?? known?.title, day: isOneTime && data?.event ? toDayText(data.event) : undefined };
+  if (calendarPart !== 'none') {
+    const question = { operationName: 'Calendar', query: Calendar, variables: { uid: calendars[0] } };
+    const { data } = await executeOffline(question);
+    return { title: title ?? data?.calendar?.title };
+  }
+  const ask = async (named: EventURI): Promise<CalendarEvent | undefined> => {
+    const variables = getNewestEventVariables(named);
+    return (await executeOffline({ operationName: 'FetchEvent', query: FetchEvent, variables })).data?.event;
+  };
+  // The screen may not know yet that the series has got another hour, and calls the time by the old one.
+  const askSeries = async (from: string) => {
+    const series = await ask({ ...uri, recurrenceID: null });
+    return series && { ...series, from };
+  };
+  const event = (await ask(uri)) ?? (uri.recurrenceID ? await askSeries(uri.recurrenceID) : undefined);
+  return { title: title ?? event?.title, day: isOneTime && event ? toDayText(event) : undefined };
 }
