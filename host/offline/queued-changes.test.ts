@@ -1326,6 +1326,52 @@ it.each([
   },
 );
 
+it.each<[string, boolean, number, object]>([
+  ['only the last of several answers when none has arrived', false, 1, {}],
+  ['only the last of several answers when the first has arrived without a word', true, 2, {}],
+  ['all answers to a series', false, 4, { recurrence: { freq: 'DAILY', count: 3 } }],
+])('sends %s', async (_case, hasArrived, count, members) => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const { createEvent } = await device.createElsewhere('Old', members);
+  const uri = { uid: createEvent.uid, calendar: createEvent.calendar.uid, recurrenceID: null };
+  const ask = async () =>
+    (await device.askAs(device.login, print(FetchEvent), getNewestEventVariables(uri))).event;
+  const hours = pick(await ask(), ['from', 'to']);
+  const answer = (status: AttendeeStatus) => ({
+    mutation: ReactEvent,
+    variables: { input: { ...uri, setDefaultReminders: false, status }, hours },
+  });
+  await device.askAs(device.login, print(ReactEvent), answer(AttendeeStatus.ACCEPTED).variables);
+  await tab.offline.dataSyncService.syncFromServer();
+  const [begun, answered] = [createOpenPromise(), createOpenPromise()];
+  tab.line.interfere = onChanges(async (_request, send) => {
+    begun.resolve();
+    await answered.promise;
+    await send();
+    throw networkError();
+  });
+  tab.network.setOnline(hasArrived);
+  await tab.apolloClient.mutate(answer(AttendeeStatus.DECLINED));
+  if (hasArrived) await begun.promise;
+  await tab.apolloClient.mutate(answer(AttendeeStatus.TENTATIVE));
+  await tab.apolloClient.mutate(answer(AttendeeStatus.DECLINED));
+  await tab.apolloClient.mutate(answer(AttendeeStatus.TENTATIVE));
+  // What others write now is newer than all answers, and has nothing to do with them.
+  await device.renameElsewhere(uri, 'New');
+  const isSent = () => device.getChanges().filter((name) => name === 'ReactEvent').length;
+  const before = isSent();
+  answered.resolve();
+  if (hasArrived) await expect.poll(isSent, soon).toBe(before + 1);
+  tab.line.interfere = undefined;
+  tab.network.setOnline(true);
+  await expect.poll(whileTimePasses(tab, tab.waiting), soon).toBe(0);
+
+  expect(isSent() - before).toBe(count);
+  expect(await ask()).toMatchObject({ title: 'New', status: 'TENTATIVE' });
+  expect(tab.notices).not.toContain('answered');
+});
+
 describe('when others have overtaken a change that waits', () => {
   type Deed = (uri: EventURI, known: SavedValues) => MutationOptions;
 

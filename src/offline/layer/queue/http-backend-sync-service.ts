@@ -113,6 +113,7 @@ export class HttpBackendSyncService {
   private async syncToServer(item: HttpQueueItem): Promise<unknown> {
     const { uid, ts, actionName, params } = item;
     if (!(await this.changes.isStillQueued(uid))) return undefined;
+    if (await this.changes.leaveToNextAnswer(item)) return this.changes.prepareLeaving(item);
     this.logger.info('run sync to server', {
       uid,
       actionName,

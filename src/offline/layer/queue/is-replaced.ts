@@ -1,9 +1,9 @@
 import { gql } from '@apollo/client/core';
 import { getMainDefinition, print } from '@apollo/client/utilities';
-import { isSubset } from 'es-toolkit';
+import { isEqual, isSubset } from 'es-toolkit';
 import { getReach, isInside } from '@/ui/changes';
 import { getEventUri, getRange, isDeletion } from './change-subject';
-import type { HttpQueueParams } from './http-queue';
+import type { HttpQueueItem, HttpQueueParams } from './http-queue';
 
 /** What a change says of its event, whatever it asks for in return. Guests are named in its text. */
 const listSaid = ({ query, variables }: HttpQueueParams): string[] => [
@@ -21,4 +21,25 @@ export function isReplaced(older: HttpQueueParams, newer: HttpQueueParams): bool
   const reach = getReach(place, getRange(older.variables));
   if (!isInside(reach, getReach(newerPlace, getRange(newer.variables)))) return false;
   return isDeletion(newer.variables) || isSubset(listSaid(newer), listSaid(older));
+}
+
+const omitStatus = ({ input, ...others }: Record<string, unknown>) => ({
+  ...others,
+  input: Object.assign({}, input, { status: undefined }),
+});
+
+/** What an answer to a series leaves of those to single times depends on the one before it. */
+const mayBeToSeries = ({ former = [] }: HttpQueueParams) =>
+  former.length === 0 || former.some(({ recurrence }) => recurrence);
+
+/** Whether the person has only changed their mind: both answers are to the same event and hours. */
+export const isAnsweredAnew = (older: HttpQueueItem, newer: HttpQueueItem): boolean =>
+  [older, newer].every(({ actionName }) => actionName === 'ReactEvent') &&
+  !mayBeToSeries(older.params) &&
+  isEqual(omitStatus(older.params.variables), omitStatus(newer.params.variables));
+
+/** The newer answer in place of both. The older one may have arrived without a word from the server. */
+export function replaceAnswer(older: HttpQueueParams, newer: HttpQueueParams): HttpQueueParams {
+  const seen = [older, newer].flatMap((answer) => answer.seen ?? answer.former ?? []);
+  return { ...newer, former: older.former ?? newer.former, seen };
 }

@@ -25,7 +25,7 @@ import {
   withoutFormer,
 } from './http-queue';
 import { isOfOwnSeries } from './is-of-own-series';
-import { isReplaced } from './is-replaced';
+import { isAnsweredAnew, isReplaced, replaceAnswer } from './is-replaced';
 import { moveNewEvent } from './move-new-event';
 import { addNews, planUndoing } from './plan-undoing';
 import { refuseWithoutCalendar } from './send-change';
@@ -313,6 +313,20 @@ export class LocalChanges {
   /** Waits for a change that is being applied: one that the device refuses must not go out. */
   isStillQueued(uid: string): Promise<boolean> {
     return this.alone(() => this.queue.has(uid));
+  }
+
+  /** Gives whether a later answer that waits goes in its place: all others would only hold that up. */
+  async leaveToNextAnswer({ uid, actionName }: HttpQueueItem): Promise<boolean> {
+    // A long queue is not read whole for every change.
+    if (actionName !== 'ReactEvent') return false;
+    return this.alone(async () => {
+      const items = await this.queue.getAll();
+      const answer = items.find((item) => item.uid === uid);
+      const next = answer && items.find((item) => item.ts > answer.ts && isOfSameEvent(item, answer));
+      if (!next || !isAnsweredAnew(answer, next)) return false;
+      await this.queue.change(next.uid, (params) => replaceAnswer(answer.params, params));
+      return true;
+    });
   }
 
   /** Never fails: what stays is sent again under the same id, which does no harm. */
