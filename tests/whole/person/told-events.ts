@@ -223,13 +223,14 @@ export class ToldEvents {
         if (known.values.length > 1 && !later.some((wish) => field in wish.look))
           told.fields.set(field, { ...known, values: [look[field] ?? ''] });
     }
-    for (const told of missing) {
-      // The phone may have kept what was to make it, and send that only now.
-      const isToCome = ({ kind, opened }: Wish) => kind === 'make' && opened === told;
-      if (told.isThere === 'unsure' && !this.unsent.some(isToCome)) told.isThere = false;
-      // One that the person has left on its way may come at any time.
-      this.unsent = this.unsent.filter((wish) => !isToCome(wish) || wish.isGivenUp);
-    }
+    // The phone may have kept what was to make them, and send that only now. A series comes as a whole.
+    const toCome = this.unsent.filter(
+      (wish) => wish.kind === 'make' && !this.getMeant(wish).some((told) => found.has(told)),
+    );
+    const mayCome = new Set(toCome.flatMap((wish) => this.getMeant(wish)));
+    for (const told of missing) if (told.isThere === 'unsure' && !mayCome.has(told)) told.isThere = false;
+    // One that the person has left on its way may come at any time.
+    this.unsent = this.unsent.filter((wish) => !toCome.includes(wish) || wish.isGivenUp);
   }
 
   /** The same event among those of the server. */
