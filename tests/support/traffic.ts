@@ -1,7 +1,9 @@
 import type { Page, Request } from '@playwright/test';
 
-/** A page sends some failed requests again, after a pause. */
+/** One request may lead to the next. */
 const QUIET_MS = 2000;
+/** A page sends some failed requests again, after a pause of up to three seconds. */
+const RETRY_MS = 4000;
 /** The end of a request is not always told when its web view has gone. */
 const FORGOTTEN_MS = 25_000;
 
@@ -9,6 +11,7 @@ const FORGOTTEN_MS = 25_000;
 export class Traffic {
   private readonly open = new Map<Request, number>();
   private lastMs = 0;
+  private lastFailureMs = 0;
   /** When the server has last done what an operation asks. */
   private readonly successes = new Map<string, number>();
 
@@ -25,7 +28,13 @@ export class Traffic {
       if (this.open.has(request)) this.noteSuccess(request).catch(() => undefined);
       end(request);
     });
-    page.on('requestfailed', end);
+    page.on('requestfailed', (request) => {
+      if (this.open.has(request)) this.lastFailureMs = Date.now();
+      end(request);
+    });
+    page.on('response', (response) => {
+      if (this.open.has(response.request()) && !response.ok()) this.lastFailureMs = Date.now();
+    });
   }
 
   private async noteSuccess(request: Request): Promise<void> {
@@ -41,6 +50,7 @@ export class Traffic {
   isQuiet(): boolean {
     return (
       Date.now() > this.lastMs + QUIET_MS &&
+      Date.now() > this.lastFailureMs + RETRY_MS &&
       [...this.open.values()].every((since) => Date.now() > since + FORGOTTEN_MS)
     );
   }
