@@ -37,12 +37,10 @@ interface GivingWayOptions extends GivingWay {
 }
 
 /** Whether others have written there since the change was made. */
-export function isOvertaken(
+export const isOvertaken = (
   newest: CalendarEvent,
-  { madeAt = Number.POSITIVE_INFINITY, ownWrites }: Pick<GivingWay, 'madeAt' | 'ownWrites'>,
-): boolean {
-  return isWrittenSince(ownWrites?.findTheirs(newest) ?? newest, madeAt);
-}
+  { madeAt = Number.POSITIVE_INFINITY, ownWrites }: GivingWay,
+): boolean => isWrittenSince(ownWrites?.findTheirs(newest) ?? newest, madeAt);
 
 /** Whether they have chosen what the person has not seen. What the queue itself has sent before is not theirs. */
 export function isChosenSince(

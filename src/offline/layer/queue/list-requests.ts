@@ -1,5 +1,4 @@
 import type { DefaultContext } from '@apollo/client/core';
-import { omit } from 'es-toolkit';
 import type { GraphqlClient, SentChange } from '@/client/graphql';
 import type { EventURI } from '@/client/graphql/documents';
 import { type CalendarEvent, isSeriesAnswer } from '@/client/models';
@@ -72,7 +71,12 @@ export async function listRequests(
   }));
   // A change that does not say what it was to replace gives way to nothing, and others cannot have meant times of which only
   // this device knows.
-  const givingWay = variables.base && !options.isOfOwnSeries ? options : omit(options, ['madeAt']);
+  const { isOfOwnSeries } = options;
+  const givingWay = {
+    ...options,
+    madeAt: variables.base && !isOfOwnSeries ? madeAt : undefined,
+    former: isOfOwnSeries ? undefined : former,
+  };
   const joinSeries = async (
     sent: SentChange,
     time: CalendarEvent,
@@ -82,7 +86,6 @@ export async function listRequests(
     const joined = time.isVirtual ? joinHours(sent.variables, time, givingWay) : sent.variables;
     const kept = await giveWay({ ...sent, variables: joined }, whole, {
       ...givingWay,
-      former: options.isOfOwnSeries ? undefined : former,
       series: known,
       newerTimes,
     });
@@ -98,12 +101,10 @@ export async function listRequests(
   }
   const { reachParts } = await import('./reach-parts');
   return reachParts(change, {
+    ...options,
     ask,
     client: toServerClient(client, context),
     known: getKnown(client, clock, variables, options),
-    madeAt,
-    ownWrites: options.ownWrites,
-    onGivenWay: options.onGivenWay,
     join: joinSeries,
   });
 }

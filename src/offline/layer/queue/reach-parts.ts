@@ -50,7 +50,7 @@ interface Target extends Place {
   hasNamed: boolean;
 }
 
-interface Reach extends Pick<GivingWay, 'madeAt' | 'ownWrites' | 'onGivenWay'> {
+interface Reach extends GivingWay {
   ask: (time: EventURI) => Promise<CalendarEvent | null | undefined>;
   /** Of the server alone. */
   client: EventClient;
@@ -122,7 +122,7 @@ const withEnd = (input: SentRule | undefined, end: SeriesEnd | null | undefined)
  */
 export async function reachParts(
   change: SentChange,
-  { ask, client, known, madeAt, ownWrites, onGivenWay, join }: Reach,
+  { ask, client, known, onGivenWay, join, ...waited }: Reach,
 ): Promise<SentChange[]> {
   const { variables } = change;
   const { newUID, base, event, recurrenceInput }: SentSeries = variables;
@@ -152,8 +152,7 @@ export async function reachParts(
   const joinAt = ({ series, model, hasNamed }: Target): Promise<SentChange> => {
     const start = Date.parse(model);
     // The change goes on from where they had moved it before, and gives way to a move since.
-    const former =
-      before && isOvertaken(series, { madeAt, ownWrites }) && findNearest(toEndless(before), start, timezone);
+    const former = before && isOvertaken(series, waited) && findNearest(toEndless(before), start, timezone);
     const days = hasNamed ? 0 : Math.round(((former || start) - Date.parse(recurrenceID)) / MS_IN_DAY);
     const sent = renameTime({ ...moveByDays(asked, days) }, recurrenceID, model);
     const time = {
