@@ -1463,11 +1463,12 @@ describe('when others have overtaken a change that waits', () => {
     const [first, theirs, last] = deeds.map((deed) => deed(uri, known));
     if (!first || !theirs || !last) throw new Error('A deed is missing');
     tab.network.setOnline(false);
-    const madeAt = Date.now();
+    // The server gives each record a time of its own, which runs ahead of the clock while many are written.
+    const getTime = ({ updatedAt }: { updatedAt: string }) => Math.max(Date.now(), Date.parse(updatedAt));
+    const madeAt = getTime(known);
     await tab.apolloClient.mutate({ ...first, context: { madeAt } });
     await device.askAs(device.login, print(theirs.mutation), theirs.variables);
-    // The server gives each record a time of its own, if need be from the next milliseconds.
-    const lastAt = isLast ? Date.now() + 10 : madeAt;
+    const lastAt = isLast ? getTime(await ask()) : madeAt;
     await tab.apolloClient.mutate({ ...last, context: { madeAt: lastAt } });
 
     tab.network.setOnline(true);
