@@ -337,6 +337,39 @@ test.describe('a series', () => {
       expect(await readEvents(host, lessons)).toHaveLength(0);
     });
 
+  for (const [first, second, titles, places] of [
+    ['Только это событие', 'Все события', [lessons, 'Немецкий', lessons], ['Дом', 'Дом', 'Дом']],
+    ['Все события', 'Только это событие', ['Немецкий', 'Немецкий', 'Немецкий'], ['', 'Дом', '']],
+  ] as const) {
+    test(`gets each change where it was meant, the first for "${first}", though both wait for an answer`, async ({
+      page,
+      host,
+    }) => {
+      await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      await form.title.fill('Немецкий');
+      await form.description.fill('Словарь');
+      const answer = await host.hold('FetchEvent');
+      await form.saveFor(first);
+      await expect(form.title).toBeDisabled();
+      await host.deliver('BackPressed');
+      await expect(form.form).toHaveCount(0);
+      await openEvent(page, host, lessons, 1);
+      await expect(form.title).toHaveValue('Немецкий');
+      await form.place.fill('Дом');
+      await form.saveFor(second);
+      await expect(form.title).toBeDisabled();
+      answer();
+      await expect(page).toHaveURL(agenda);
+      const after = await readEvents(host, /^(Английский|Немецкий)$/);
+      expect(after.map(({ title }) => title)).toEqual(titles);
+      expect(after.map(({ location }) => location?.description ?? '')).toEqual(places);
+      expect(after.map(({ description }) => description.includes('Словарь'))).toEqual(
+        titles.map((title) => title !== lessons),
+      );
+    });
+  }
+
   for (const [fault, typed, answer, titles] of [
     ['status', 'Испанский', 'Только это событие', [lessons, 'Испанский', lessons]],
     // Nothing is left to ask about, but the lost save has arrived.

@@ -62,8 +62,9 @@ export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS 
 export { type EventEdit, type EventSave, PLACE } from './open-event/event-save';
 export { giveWay } from './open-event/give-way';
 export { joinHours, TIMES } from './open-event/join-hours';
+export { compareLost } from './open-event/lost-save';
 export { mergePeople } from './open-event/merge-changes';
-export { OpenEvent } from './open-event/open-event';
+export { type KeptEdit, OpenEvent } from './open-event/open-event';
 export { type SaveChoice, type SaveRoads, saveChanges } from './open-event/save-changes';
 export { findSplitOff, followSeries, isIn, noteMove, toTime } from './open-event/series-parts';
 export { formatTime } from './range/clock-time';

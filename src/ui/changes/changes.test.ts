@@ -81,7 +81,7 @@ it('goes on without an older change that is refused again, and says so', async (
   expect([sent, shown()]).toEqual([['series is over', 'monday'], []]);
 });
 
-it('keeps one change of one subject, and forgets it with its toast or its event', async () => {
+it('keeps one change of the same times of a subject, and forgets it with its toast or its event', async () => {
   broken = { first: 'away', second: 'away' };
   const subject = {};
   const first = change('first', 'A', undefined, { subject });
@@ -89,13 +89,24 @@ it('keeps one change of one subject, and forgets it with its toast or its event'
   await Promise.all([first.made, second.made]);
   expect(shown()).toEqual(['second away']);
   close(lastToast);
-  expect([first.giveUp.mock.calls.length, second.giveUp.mock.calls.length]).toEqual([0, 1]);
+  expect([first.giveUp.mock.calls, second.giveUp.mock.calls]).toEqual([[[true]], [[false]]]);
 
   await change('first', 'A', '2027-03-15T09:00:00Z').made;
   endChanges(getReach({ uid: 'A', recurrenceID: '2027-03-16T09:00:00Z' }));
   expect(shown()).toEqual(['first away']);
   endChanges(getReach({ uid: 'A' }));
   expect(shown()).toEqual([]);
+});
+
+it('keeps what is meant for one time of a subject apart from what is meant for all', async () => {
+  broken = { one: 'away' };
+  const subject = {};
+  const one = change('one', 'A', '2027-03-15T09:00:00Z', { subject });
+  await Promise.all([one.made, change('all', 'A', undefined, { subject }).made]);
+  expect([sent, shown()]).toEqual([[], ['Не сохранены изменения: «one», «all»']]);
+  broken = {};
+  [...offers.values()][0]?.retry();
+  await vi.waitFor(() => expect(sent).toEqual(['one', 'all']));
 });
 
 it('tells of what is gone once, and goes on offering the others', async () => {

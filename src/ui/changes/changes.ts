@@ -1,12 +1,12 @@
 import { partition } from 'es-toolkit';
 import { NOTIFY_ERROR_TEST_IDS, notifyStack, withTitles } from '@/ui/toasts';
 import { messages } from './messages';
-import { doMeet, isInside, type Reach } from './reach';
+import { areSame, doMeet, isInside, type Reach } from './reach';
 
 export interface Change {
   /** Changes of different kinds never undo each other. */
   kind: 'event' | 'answer' | 'calendar';
-  /** Whose change it is. A newer one of the same subject does all that is still wanted of the older one. */
+  /** Whose change it is. A newer one of its same times does all that is still wanted of the older one. */
   subject: unknown;
   getTitle: () => string;
   /** Asked late: another change may have moved it. */
@@ -23,8 +23,8 @@ export interface Change {
   isLeft: () => boolean;
   /** Shows a toast and gives its id. A change without one is given up. */
   tell: (error: unknown, retry?: () => void) => number | undefined;
-  /** The list has nothing of its subject any more: all is made, or the person does without the rest. */
-  release?: () => void;
+  /** It has left the list: it is made, a newer one has taken it over, or the person does without it. */
+  release?: (isTakenOver: boolean) => void;
 }
 
 /** What a change was about has gone. The reason is told, and no other attempt is offered. */
@@ -56,11 +56,10 @@ function withdraw({ toast }: Entry): void {
 }
 
 /** The one way out of the list, whether a change was made or given up. */
-function forget(ended: readonly Entry[]): void {
+function forget(ended: readonly Entry[], isTakenOver = false): void {
   for (const entry of ended) withdraw(entry);
   entries = entries.filter((entry) => !ended.includes(entry));
-  for (const { change } of ended)
-    if (!entries.some((other) => other.change.subject === change.subject)) change.release?.();
+  for (const { change } of ended) change.release?.(isTakenOver);
 }
 
 function end(refused: Entry): void {
@@ -93,9 +92,9 @@ async function send(entry: Entry): Promise<void> {
 
 function fail(entry: Entry, error: unknown): void {
   entry.failure = toFailure(error);
-  const { subject } = entry.change;
-  // A newer one has it, too.
-  if (entries.some((other) => other !== entry && other.change.subject === subject)) forget([entry]);
+  const { subject, getReach } = entry.change;
+  const newer = entries.slice(entries.indexOf(entry) + 1).find(({ change }) => change.subject === subject);
+  if (newer && areSame(newer.change.getReach(), getReach())) forget([entry], true);
 }
 
 function run(entry: Entry): Promise<void> {
@@ -170,7 +169,7 @@ export async function submitChange(change: Change): Promise<boolean> {
   const entry: Entry = { change };
   const failed = listFailed(change.subject);
   entries = [...entries, entry];
-  forget(failed);
+  forget(failed, true);
   await attempt([entry]);
   return !entry.failure;
 }
@@ -183,11 +182,11 @@ export function tellLateRefusal(change: Change, error: unknown): void {
 
 /** A form shows the subject. If a save of it has failed before, its toast stands aside until the returned function is called. */
 export function standAside(subject: unknown): () => void {
-  const entry = entries.find(({ change, failure }) => failure && change.subject === subject);
+  const failed = entries.filter(({ change, failure }) => failure && change.subject === subject);
   // What has failed in the form itself joins the others.
-  if (!entry) return tellFailures;
+  if (failed.length === 0) return tellFailures;
   const setInForm = (isInForm: boolean) => {
-    entry.isInForm = isInForm;
+    for (const entry of failed) entry.isInForm = isInForm;
     // The others have to be named now, or need not be any more.
     for (const other of entries) withdraw(other);
     tellFailures();

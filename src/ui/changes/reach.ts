@@ -26,3 +26,5 @@ export const doMeet = (one: Reach, other: Reach): boolean =>
 
 export const isInside = (one: Reach, other: Reach): boolean =>
   one.uid === other.uid && other.first <= one.first && one.last <= other.last;
+
+export const areSame = (one: Reach, other: Reach): boolean => isInside(one, other) && isInside(other, one);

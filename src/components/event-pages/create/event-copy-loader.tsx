@@ -53,7 +53,7 @@ export function EventCopyLoader({
     setIsCopied(true);
     const saved = eventToFormState(toDisplayDates(event));
     // As the person knows it: a save of it may be on its way, or have failed.
-    const original = findKeptEvent(saved)?.getKept().shown ?? saved;
+    const original = findKeptEvent(saved)?.getSaved() ?? saved;
     openEvent.receive((state) => copyEventToFormState(state, original, user));
     if (original.hasMoreAttendees)
       notifyStack.showError({ error: formatMessage(messages.copyIncomplete), withButton: false });

@@ -13,8 +13,9 @@ import { virtualAttendeeFromEmail } from '../form-attendee';
 import type { EventSave } from './event-save';
 import { giveWay } from './give-way';
 import { joinHours } from './join-hours';
+import { compareLost } from './lost-save';
 import { listChangedFields } from './merge-changes';
-import { OpenEvent } from './open-event';
+import { type KeptEdit, OpenEvent } from './open-event';
 import { saveChanges } from './save-changes';
 
 vi.mock('@/config/constants', async (load) => ({
@@ -192,9 +193,11 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
     const random = createRandom(seed);
     const server = new Server();
     const form = new OpenEvent(server.event);
-    /** What the last save has taken along, and what the person has done since. */
+    /** What is being saved, what has been saved since and waits for that, and what the person has done after both. */
     let kept = noDeeds();
+    let waiting = noDeeds();
     let typed = noDeeds();
+    const saves: KeptEdit[] = [];
     let isSaving = false;
     let isUnsure = false;
     /** Others have changed lists and texts that the form has not heard of. */
@@ -227,7 +230,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
         ask('the question', () => undefined).then(
           () => {
             copy = server.event;
-            form.compareLost(copy);
+            compareLost(form, copy);
             form.receive((state) => ({ ...state, ...pick(copy, WHOLE) }));
             isBehind = false;
           },
@@ -244,30 +247,44 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
       },
       sendOthers: async () => undefined,
     };
-    const save = (isRetry = false) => {
-      tell(isRetry ? 'try again' : 'save');
-      if (!isRetry) {
-        form.keep();
-        [kept, typed, all] = [join(kept, typed), noDeeds(), join(all, typed)];
-      }
+    const send = () => {
       isSaving = true;
       form.setBeingSaved(true);
       const end = (isLost: boolean) => {
         form.setBeingSaved(false);
-        if (!isLost) {
-          form.release();
-          kept = noDeeds();
-        }
+        if (!isLost) kept = noDeeds();
         isSaving = false;
         isUnsure = isLost;
+        const [first, next] = saves;
+        if (first && (next || !isLost)) {
+          form.release(first, isLost);
+          saves.shift();
+        }
+        if (next) goOn();
       };
       saveChanges(form, {}, roads).then(
         () => end(false),
         () => end(true),
       );
     };
+    const goOn = () => {
+      [kept, waiting] = [join(kept, waiting), noDeeds()];
+      send();
+    };
+    const save = () => {
+      tell('save');
+      const [failed] = saves;
+      saves.push(form.keep());
+      [waiting, typed, all] = [join(waiting, typed), noDeeds(), join(all, typed)];
+      if (isSaving) return;
+      if (failed) {
+        form.release(failed, true);
+        saves.shift();
+      }
+      goOn();
+    };
     const check = () => {
-      const pending = join(kept, typed);
+      const pending = join(join(kept, waiting), typed);
       const { seen, shown } = form.getEdit();
       const told = `${story.join('\n')}\n`;
       // What was done here shows, whatever has come since.
@@ -277,7 +294,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
       // Half a word is no part of a save that began before it.
       const sent = toPlain(server.event).items;
       expect(
-        [...typed.added].filter((item) => sent.includes(item)),
+        [...waiting.added, ...typed.added].filter((item) => sent.includes(item)),
         told,
       ).toEqual([]);
     };
@@ -310,12 +327,15 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
         typed = noDeeds();
         form.reopen(copy);
         if (!isSaving && copy === server.event) isBehind = false;
+      } else if (kind === 8 && saves.length === 1 && isSaving) {
+        save();
       } else if (line.answer) {
         // Nobody can save around what they could not hear of.
         line.answer(isBehind || random(4) > 0, isBehind || random(3) > 0);
         await settle();
       } else if (!isSaving) {
-        save(form.isKept() && random(2) > 0);
+        if (form.isKept() && random(2) > 0) send();
+        else save();
         await settle();
       }
       check();

@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit';
+import { last, pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { Access, RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
@@ -6,7 +6,7 @@ import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
 import { followRule, isRuleFollowing, withFollowingRule } from '../follow-start';
-import { type EventEdit, type EventSave, PLACE, withoutOutdated, withoutTakenBack } from './event-save';
+import { type EventEdit, type EventSave, PLACE } from './event-save';
 import { keepSeen, lacksRule, mergeChanges } from './merge-changes';
 import { type followSeries, toTime } from './series-parts';
 
@@ -15,8 +15,13 @@ type Update = Parameters<SetEventFormState>[0];
 /** Each allows more than the one before. */
 const RIGHTS: readonly (Access | undefined)[] = [Access.READ, Access.WRITE, Access.FULL];
 
-/** Each is for fewer times than the one before. */
-const RANGES: readonly unknown[] = Object.values(RecurrenceRange);
+/** What one save takes along, until the server has all of it or the person does without. */
+export interface KeptEdit {
+  shown: EventFormState;
+  readonly range: EventSave['recurrenceRange'];
+  /** When the person has saved it. */
+  readonly at: number;
+}
 
 const apply = (update: Update, state: EventFormState) =>
   typeof update === 'function' ? update(state) : update;
@@ -30,8 +35,8 @@ function withKnownAttendees(newer: EventFormState, known: EventFormState): Event
 }
 
 /**
- * An event that somebody is changing, and its one owner. It has three layers: what the server has, what the last save has
- * taken along, and what shows. A newer copy may come at any time: it moves under them and never touches what the person
+ * An event that somebody is changing, and its one owner. It has layers: what the server has, what each save that is not over
+ * has taken along, and what shows. A newer copy may come at any time: it moves under them and never touches what the person
  * has done.
  */
 export class OpenEvent {
@@ -49,10 +54,8 @@ export class OpenEvent {
   asked?: ReturnType<typeof followSeries>;
   /** A newer value stands in place of one that the last save was to bring, or other times of others beside its own. */
   notice?: 'given way' | 'joined' | undefined;
-  /** When the person has saved what the last save takes along. */
+  /** When the person has saved what is being sent. */
   keptAt = 0;
-  /** The save before it was for more times, and had not failed yet: if it is lost, they still get it. */
-  isLostMeant = false;
   /** When they have tapped, while something has to be done before the save: rooms are checked, or an answer is given. */
   tappedAt?: number | undefined;
   /** When its form was opened, or last told what others have made of it. */
@@ -60,12 +63,11 @@ export class OpenEvent {
   /** What the planner knew of its rooms when the form was left. */
   rooms?: Pick<ConfroomsState, 'confrooms' | 'initialConfrooms' | 'sentConfrooms'>;
   private edit: EventEdit;
-  /** What the last save has taken along, until the server has all of it or the person does without. */
-  private kept?: EventFormState;
+  /** Oldest first: that one is being sent, and those after it wait. */
+  private kept: readonly KeptEdit[] = [];
   /** Its form was left, and it has been opened again: the save, or the toast that tells of its failure, looks after that. */
   private isLeft = false;
   private isBeingSaved = false;
-  private range: EventSave['recurrenceRange'];
   /** The last one that `rest` has shown to those who do not follow every key. */
   private rested: EventEdit;
   private newest: EventFormState;
@@ -97,8 +99,15 @@ export class OpenEvent {
   /** Where the server has it now. A save may have moved it. */
   readonly getUri = () => ({ ...pick(this.edit.seen, PLACE), calendar: this.edit.seen.calendar.uid });
   readonly getRested = (): EventEdit => this.rested;
-  /** What a save sends: not what is typed after it has begun. */
-  readonly getKept = (): EventEdit => ({ seen: this.edit.seen, shown: this.kept ?? this.edit.shown });
+  /** What a save sends: not what is typed after it has begun, nor what an older one brings to other times. */
+  readonly getKept = (kept = this.kept[0]): EventEdit => {
+    const { seen, shown } = this.edit;
+    if (!kept) return this.edit;
+    const older = this.kept.slice(0, this.kept.indexOf(kept)).filter(({ range }) => range !== kept.range);
+    return { seen: last(older)?.shown ?? seen, shown: kept.shown };
+  };
+  /** What the last save has taken along. */
+  readonly getSaved = (): EventFormState => last(this.kept)?.shown ?? this.edit.shown;
   /** Of the series that a save of the later times may have made. */
   get unansweredUid(): string | undefined {
     const { recurrenceRange, saveId } = this.unanswered ?? {};
@@ -112,7 +121,7 @@ export class OpenEvent {
   readonly isUnanswered = (): boolean =>
     (this.mayHaveArrived && this.unanswered !== undefined) ||
     Boolean(this.getShown().unansweredAttempts?.length);
-  readonly isKept = (): boolean => this.kept !== undefined;
+  readonly isKept = (): boolean => this.kept.length > 0;
   /** What the form lets the person do. */
   readonly getAccess = (): Access => this.access ?? Access.READ;
   /** The server lets them do less, or has it no more, and does not take what they have changed. */
@@ -165,20 +174,18 @@ export class OpenEvent {
     if (unanswered)
       this.unanswered = { ...unanswered, seen: update(unanswered.seen), shown: say(unanswered.shown) };
     this.newest = update(this.newest);
-    this.kept = kept && say(kept);
+    for (const save of kept) save.shown = say(save.shown);
     this.set({ seen, shown: say(this.edit.shown) });
     this.rest();
   };
 
   /** A save takes along what shows now. */
-  readonly keep = (range?: EventSave['recurrenceRange']): void => {
-    this.isLostMeant =
-      this.isBeingSaved && (this.isLostMeant || RANGES.indexOf(range) > RANGES.indexOf(this.range));
-    this.range = range;
+  readonly keep = (range?: EventSave['recurrenceRange']): KeptEdit => {
+    const kept = { shown: this.edit.shown, range, at: this.tappedAt ?? Date.now() };
     // The form that shows it looks after this save.
     this.isLeft = false;
-    this.kept = this.edit.shown;
-    this.keptAt = this.tappedAt ?? Date.now();
+    this.setKept([...this.kept, kept]);
+    return kept;
   };
 
   /** Others have deleted it, as far as its page knows. */
@@ -192,11 +199,20 @@ export class OpenEvent {
     this.set(this.edit);
   };
 
-  /** No save is left to go on with: what is not on the server is the form's alone. */
-  readonly release = (): void => {
-    this.kept = undefined;
-    this.isLeft = false;
-    this.set(this.edit);
+  /**
+   * A save is over. What a newer one has not taken over, and the server has not got, is no part of those after it. When none
+   * is left to go on with, what is not on the server is the form's alone.
+   */
+  readonly release = (kept: KeptEdit, isTakenOver = false): void => {
+    const index = this.kept.indexOf(kept);
+    if (index < 0) return;
+    let { seen, shown } = this.edit;
+    const later = this.kept.slice(index + 1);
+    if (later.length > 0 && !isTakenOver)
+      shown = this.carry(kept.shown, this.kept[index - 1]?.shown ?? seen, later);
+    this.setKept(this.kept.filter((other) => other !== kept));
+    this.isLeft &&= this.isKept();
+    this.set({ seen, shown });
   };
 
   /** For another form. What was typed after the last save, and given up, is gone. */
@@ -205,7 +221,7 @@ export class OpenEvent {
     this.listeners.clear();
     this.seenAt = Date.now();
     this.isLeft = true;
-    this.set(this.getKept());
+    this.set({ seen: this.edit.seen, shown: this.getSaved() });
     // It may have been asked for before the save.
     if (!this.isBeingSaved) this.follow(newer);
     this.rest();
@@ -233,23 +249,17 @@ export class OpenEvent {
     const edit = { seen: take(this.edit.seen), shown: rename(this.edit.shown) };
     this.newest = take(this.newest);
     this.filled = {};
-    this.isLostMeant = false;
-    this.kept = this.kept && rename(this.kept);
+    for (const kept of this.kept) kept.shown = rename(kept.shown);
     this.set(edit);
     this.rest();
   };
 
   /** For a save: the text that others have gone on writing meanwhile is joined with what the person has written. */
-  readonly catchUp = (): void => {
+  readonly catchUp = (correct: (lost: EventSave, newest: EventFormState) => EventSave): void => {
     const { newest } = this;
     this.rebase({ ...this.edit.seen, description: newest.description });
-    this.unanswered &&= withoutOutdated(this.unanswered, newest);
+    this.unanswered &&= correct(this.unanswered, newest);
     this.rest();
-  };
-
-  /** The server's own copy, for a save after a lost one. */
-  readonly compareLost = (event: EventFormState): void => {
-    if (!this.isLostMeant) this.unanswered &&= withoutTakenBack(this.unanswered, this.getKept().shown, event);
   };
 
   /** Shows the present state to all. A value that was put back as it was may be the newest one from now on. */
@@ -275,7 +285,7 @@ export class OpenEvent {
     const take = (state: EventFormState) =>
       lacksRule(state) ? withFollowingRule(newest, newest, { ...state, recurrence }) : state;
     const { seen, shown } = this.edit;
-    this.kept = this.kept && take(this.kept);
+    for (const kept of this.kept) kept.shown = take(kept.shown);
     this.set({ seen: take(seen), shown: take(shown) });
   }
 
@@ -288,17 +298,28 @@ export class OpenEvent {
 
   private takeNewest(): void {
     const { seen, shown } = this.edit;
-    const known = keepSeen(seen, [shown, this.kept ?? shown], this.newest);
+    const known = keepSeen(seen, [shown, ...this.kept.map((kept) => kept.shown)], this.newest);
     if (!isEqual(known, seen)) this.rebase(known);
   }
 
   /** Puts a newer copy under what the person has done: first under what a save has taken along, then under the rest. */
   private rebase(newer: EventFormState): void {
-    const { seen, shown } = this.edit;
-    const kept = this.kept ?? shown;
-    const redone = this.redo({ seen, shown: kept }, newer);
-    this.kept = this.kept && redone;
-    this.set({ seen: newer, shown: mergeChanges(kept, shown, redone) });
+    const [first, ...later] = this.kept;
+    const edit = this.getKept();
+    const redone = this.redo(edit, newer);
+    if (first) first.shown = redone;
+    this.set({ seen: newer, shown: this.carry(edit.shown, redone, later) });
+  }
+
+  /** Puts something else in place of what stood `before` these saves, and gives what shows then. */
+  private carry(before: EventFormState, after: EventFormState, later: readonly KeptEdit[]): EventFormState {
+    let [from, to] = [before, after];
+    for (const kept of later) {
+      const carried = mergeChanges(from, kept.shown, to);
+      [from, to] = [kept.shown, carried];
+      kept.shown = carried;
+    }
+    return mergeChanges(from, this.edit.shown, to);
   }
 
   private redo({ seen, shown }: EventEdit, newer: EventFormState): EventFormState {
@@ -308,9 +329,14 @@ export class OpenEvent {
     return mergeChanges(sent, shown, mergeChanges(seen, sent, newer));
   }
 
+  private setKept(kept: readonly KeptEdit[]): void {
+    this.kept = kept;
+    this.keptAt = kept[0]?.at ?? this.keptAt;
+  }
+
   private set(edit: EventEdit): void {
     const { seen, shown } = edit;
-    const left = this.isLeft ? this.kept : undefined;
+    const left = this.isLeft ? this.getSaved() : undefined;
     this.edit = edit;
     this.isRuleChosen = !isRuleFollowing(seen, shown);
     // Whoever has opened it again need not save what is being saved.

@@ -6,7 +6,8 @@ import { RecurrenceRange } from '@/config';
 import { createUuid } from '@/foundation/ids';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState } from '../event-form-state';
-import { type EventEdit, type EventSave, getSeenBefore, PLACE } from './event-save';
+import { type EventEdit, type EventSave, PLACE } from './event-save';
+import { getSeenBefore, withoutOutdated } from './lost-save';
 import type { OpenEvent } from './open-event';
 
 export interface SaveChoice extends Pick<EventSave, 'recurrenceRange' | 'refetchAnyway'> {
@@ -50,7 +51,7 @@ export async function saveChanges(
 
   const catchUp = async () => {
     await takeNewest();
-    openEvent.catchUp();
+    openEvent.catchUp(withoutOutdated);
   };
 
   const { seen } = openEvent.unanswered ?? openEvent.getKept();
@@ -82,8 +83,7 @@ export async function saveChanges(
   };
 
   // Under its own name the server makes it once. Whoever is asked again may want other occurrences changed this time.
-  const isMeantAgain = openEvent.isLostMeant || lost?.recurrenceRange === recurrenceRange;
-  if (lost && isMeantAgain) {
+  if (lost && lost.recurrenceRange === recurrenceRange) {
     // Some may have come since. Once the event itself is saved, nobody knows any more what is new to them.
     await sendOthers(recurrenceRange);
     await repeat(lost).catch((error: unknown) => {

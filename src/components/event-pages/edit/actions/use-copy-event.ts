@@ -73,7 +73,7 @@ export function useCopyEvent({ onClose }: { onClose?: () => void }): () => void 
         notifyStack.showError({ error: formatMessage(messages.copyIncomplete), withButton: false });
       return;
     }
-    const saved = isKept ? openEvent.getKept().shown : seen;
+    const saved = isKept ? openEvent.getSaved() : seen;
     // The copy takes the place of this form.
     steer(() => {
       if (!staysHere) onClose?.();

@@ -62,10 +62,9 @@ export function FooterContainer({
     isExistFreeBusyButton: props.isExistFreeBusyButton,
   });
   const { roomsError, isSaveDue, handleSave } = useSaveWithRooms(props.onSubmit, (checked) => {
-    const edit = openEvent.getEdit();
     // Of a series the person is only asked afterwards which times they mean.
-    if (!edit.seen.recurrenceID)
-      keepSave(client, openEvent, {}, createUuid(), () => checked, edit).catch(noop);
+    if (!openEvent.getUri().recurrenceID)
+      keepSave(client, openEvent, {}, createUuid(), () => checked).catch(noop);
   });
   const confroom = useConfroomActions(event, props);
   const handleDelete = useDeleteAction({

@@ -2,7 +2,7 @@ import { gql } from '@apollo/client/core';
 import type { SentChange } from '@/client/graphql';
 import type { EventClient } from '@/client/models';
 import { toUpdateOperation, type UpdateEventRequest } from '@/components/event-services';
-import type { OpenEvent, SaveChoice } from '@/components/form-model';
+import type { EventEdit, OpenEvent, SaveChoice } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { markOfflineOnly } from '@/offline/backend/operations';
 import { selectUserTimezone } from '@/ui/state';
@@ -20,7 +20,7 @@ export function describeSave(
   openEvent: OpenEvent,
   choice: SaveChoice,
   saveId: string,
-  edit = openEvent.getKept(),
+  edit: EventEdit,
 ): SentChange | Promise<SentChange> {
   const range = choice.recurrenceRange ?? openEvent.unanswered?.recurrenceRange;
   // What was split off is a series of its own now, all of which is meant.

@@ -26,12 +26,10 @@ export function saveEvent(
     isUnseen: isRepeated && !isShown(),
     recurrenceRange,
   });
-  const { keptAt } = openEvent;
   const save = () =>
     sendPatiently(
       () => saveChanges(openEvent, choice, roads),
-      // A newer save goes on with what was lost.
-      () => Boolean(openEvent.unanswered) && openEvent.keptAt === keptAt,
+      () => Boolean(openEvent.unanswered),
     );
   const follow = async (refusal: unknown) => {
     await followEvent(client, openEvent, recurrenceRange, refusal).catch((reason: unknown) =>

@@ -52,7 +52,7 @@ it('moves all of a series once, whichever answers are lost after it has been spl
   form.change((state) => ({ ...state, ...moveByDays(state, 1) }));
   const roads = createSaveRoads(device.client, form);
   const save = (recurrenceRange: RecurrenceRange, lost?: 'later' | 'earlier') => {
-    form.keep();
+    form.keptAt = Date.now();
     form.asked ??= followSeries(form.getEdit().seen);
     return saveChanges(
       form,
@@ -149,7 +149,7 @@ it.each([
   const before = await device.open(opened);
   const form = new OpenEvent(before);
   const save = (recurrenceRange: RecurrenceRange) => {
-    form.keep(recurrenceRange);
+    form.keptAt = Date.now();
     return saveChanges(form, { recurrenceRange }, createSaveRoads(device.client, form));
   };
   const attendees = before.attendees.filter(({ email }) => email !== GUEST);
@@ -165,11 +165,12 @@ it.each([
 });
 
 it.each([
-  [ONE, ALL, ['New', 'New', 'New', 'New']],
-  [ALL, ONE, ['Newer', 'New', 'New', 'New']],
+  [ONE, ALL, 'has come at last', ['New', 'Series', 'Series', 'Series'], ['Hall', 'Hall', 'Hall', 'Hall']],
+  [ALL, ONE, 'has come at last', ['New', 'New', 'New', 'New'], ['Hall', '', '', '']],
+  [ONE, ALL, 'is given up', ['Series', 'Series', 'Series', 'Series'], ['Hall', 'Hall', 'Hall', 'Hall']],
 ])(
-  'makes a lost save for %s and the one for %s that has waited behind it',
-  async (lostRange, range, titles) => {
+  'makes of a save for %s and of the one for %s behind it each what it was for, when the first %s',
+  async (lostRange, range, end, titles, places) => {
     const { device, list } = await openSeries('WAITING');
     const [opened] = await list();
     if (!opened) throw new Error('No event');
@@ -177,14 +178,19 @@ it.each([
     const save = (recurrenceRange: RecurrenceRange) =>
       saveChanges(form, { recurrenceRange }, createSaveRoads(device.client, form));
     form.change((state) => ({ ...state, title: 'New' }));
-    form.keep(lostRange);
-    form.setBeingSaved(true);
-    device.loseNextAnswer(true);
-    await expect(save(lostRange)).rejects.toThrow();
-    if (range === ONE) form.change((state) => ({ ...state, title: 'Newer' }));
+    const lost = form.keep(lostRange);
+    form.change((state) => ({ ...state, location: { description: 'Hall', geo: null } }));
     form.keep(range);
+    if (end !== 'is given up') {
+      device.loseNextAnswer(true);
+      await expect(save(lostRange)).rejects.toThrow();
+      await save(lostRange);
+    }
+    form.release(lost);
     await save(range);
-    expect((await list()).map(({ title }) => title)).toEqual(titles);
+    const saved = await Promise.all((await list()).map(device.open));
+    expect(saved.map(({ title }) => title)).toEqual(titles);
+    expect(saved.map(({ location }) => location.description)).toEqual(places);
   },
 );
 

@@ -5,6 +5,7 @@ import { getRefusalType, isWrittenSince } from '@/client/http';
 import { type EventClient, toDisplayDates, WHOLE_PARTS } from '@/client/models';
 import { fetchNewestTime } from '@/components/event-services';
 import {
+  compareLost,
   type EventFormState,
   eventToFormState,
   giveWay,
@@ -80,7 +81,7 @@ export async function takeNewest(
       // The series has those of its first time.
       ...(isTimeGone && pick(edit.seen, ['from', 'to', 'fullDay'])),
     };
-    if (isLostOutdated) openEvent.compareLost(newest);
+    if (isLostOutdated) compareLost(openEvent, newest);
     // What others have made of this time alone says nothing of the series.
     const isException = Boolean(event.recurrenceID) && !event.isVirtual;
     const isOwn = isForOthers(recurrenceRange) && isException;

@@ -28,7 +28,6 @@ export function useSaveBeforeReaction(callbacks: UpdateCallbacks): SaveWithAnswe
     save: useLatestCallback((answer) =>
       update(toChoice(answer), answer.requestId && toSaveId(answer.requestId)),
     ),
-    keep: (answer, work) =>
-      keepSave(client, openEvent, toChoice(answer), toSaveId(answer.requestId), work, openEvent.getEdit()),
+    keep: (answer, work) => keepSave(client, openEvent, toChoice(answer), toSaveId(answer.requestId), work),
   };
 }

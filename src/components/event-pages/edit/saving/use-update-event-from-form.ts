@@ -3,7 +3,7 @@ import isEqual from 'fast-deep-equal';
 import { useEffect } from 'react';
 import { isServerAway } from '@/client/http';
 import type { EventClient } from '@/client/models';
-import { type EventEdit, followSeries, type OpenEvent, type SaveChoice } from '@/components/form-model';
+import { followSeries, type KeptEdit, type OpenEvent, type SaveChoice } from '@/components/form-model';
 import { useEventFormState } from '@/components/form-services';
 import { RecurrenceRange } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
@@ -33,18 +33,19 @@ async function loadDescription() {
   return description;
 }
 
-/** Sees to it that the save is made under this id, even if the page ends before the work does. One to come has its `edit`. */
+/** Sees to it that the save is made under this id, even if the page ends before the work does. One to come has kept nothing yet. */
 export async function keepSave(
   client: EventClient,
   openEvent: OpenEvent,
   choice: SaveChoice,
   id: string,
   work: () => Promise<void>,
-  edit?: EventEdit,
+  kept?: KeptEdit,
 ): Promise<void> {
+  const edit = kept ? openEvent.getKept(kept) : openEvent.getEdit();
   const describe = ({ describeSave }: NonNullable<typeof description>) =>
     describeSave(client, openEvent, choice, id, edit);
-  if (edit) openEvent.tappedAt = Date.now();
+  if (!kept) openEvent.tappedAt = Date.now();
   try {
     await keepInHand(
       id,
@@ -52,7 +53,7 @@ export async function keepSave(
       work,
     );
   } finally {
-    if (edit) openEvent.tappedAt = undefined;
+    if (!kept) openEvent.tappedAt = undefined;
   }
 }
 
@@ -65,7 +66,7 @@ export interface UpdateCallbacks {
 
 /** Whether a save without an answer was for more times than those. */
 function hasLostMore(openEvent: OpenEvent, range: SaveChoice['recurrenceRange']): boolean {
-  if (!range || openEvent.isLostMeant || !openEvent.isUnanswered()) return false;
+  if (!range || !openEvent.isUnanswered()) return false;
   const wanted = getReach(openEvent.getEdit().seen, range);
   for (let lost = openEvent.unanswered; lost; lost = lost.replaced)
     // The same answer means the same times, whatever the save has made of their names.
@@ -117,7 +118,7 @@ export function useUpdateEventFromForm({
   });
 
   return useLatestCallback(async (choice: SaveChoice, keptId?: string) => {
-    openEvent.keep(choice.recurrenceRange);
+    const kept = openEvent.keep(choice.recurrenceRange);
     // Whoever changes it wants it after all. Should it be gone under its old name, no deletion has done that.
     endFailedDeletion(openEvent.getUri().uid);
     openEvent.asked ??= followSeries(openEvent.getEdit().seen);
@@ -129,12 +130,12 @@ export function useUpdateEventFromForm({
     await submitChange({
       kind: 'event',
       subject: openEvent,
-      getTitle: () => nameChange(openEvent.getKept().shown.title, getChangeReach(), openEvent.getEdit().seen),
+      getTitle: () => nameChange(kept.shown.title, getChangeReach(), openEvent.getEdit().seen),
       getReach: getChangeReach,
       keep(work) {
         const id = (attempts === 0 && keptId) || createUuid();
         saveIds = [id];
-        return keepSave(client, openEvent, choice, id, work);
+        return keepSave(client, openEvent, choice, id, work, kept);
       },
       send: () => save({ ...choice, takeSaveId: () => saveIds.pop() }, attempts++ > 0),
       isNotYet: isServerAway,
@@ -142,7 +143,7 @@ export function useUpdateEventFromForm({
       isUnanswered: openEvent.isUnanswered,
       tell: (error, retry) =>
         onError(error, { retry, isLeft: !isShown(), isUnanswered: openEvent.isUnanswered() }),
-      release: openEvent.release,
+      release: (isTakenOver) => openEvent.release(kept, isTakenOver),
     });
     setIsDisabled(false);
   });
