@@ -370,6 +370,62 @@ test.describe('a series', () => {
     });
   }
 
+  for (const [name, isWaiting] of [
+    ['has failed when another one follows', false],
+    ['fails while another one waits', true],
+  ] as const) {
+    test(`gets a change for one time that ${name} for all, each where it was meant`, async ({
+      page,
+      host,
+    }) => {
+      await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      const refusal = { kind: 'graphql-error', value: { message: 'refused' }, times: 1 };
+      await host.fail({ request: 'UpdateEvent', ...refusal });
+      const answer = await host.hold('UpdateEvent');
+      await form.title.fill('Немецкий');
+      await form.saveFor('Только это событие');
+      await expect(form.title).toBeDisabled();
+      await host.deliver('BackPressed');
+      await expect(form.form).toHaveCount(0);
+      if (!isWaiting) {
+        answer();
+        await expect(form.getButton('Повторить')).toBeVisible();
+      }
+      await openEvent(page, host, lessons, 1);
+      await form.place.fill('Дом');
+      await form.saveFor('Все события');
+      if (isWaiting) {
+        await expect(form.title).toBeDisabled();
+        await host.deliver('BackPressed');
+        answer();
+        await form.getButton('Повторить').click();
+      }
+      await expect(page).toHaveURL(agenda);
+      await expect.poll(async () => (await readEvents(host, lessons))[0]?.location?.description).toBe('Дом');
+      const after = await readEvents(host, /^(Английский|Немецкий)$/);
+      expect(after.map(({ title }) => title)).toEqual([lessons, 'Немецкий', lessons]);
+      expect(after.map(({ location }) => location?.description)).toEqual(['Дом', 'Дом', 'Дом']);
+    });
+  }
+
+  test('has one time deleted that the person is still renaming', async ({ page, host }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    const answer = await host.hold('UpdateEvent');
+    await form.title.fill('Немецкий');
+    await form.saveFor('Только это событие');
+    await expect(form.title).toBeDisabled();
+    await host.deliver('BackPressed');
+    await expect(form.form).toHaveCount(0);
+    await openEvent(page, host, lessons, 1);
+    await form.chooseFromMenu('Удалить');
+    await form.chooseRange('Только это событие', 'Удалить');
+    answer();
+    await expect(page).toHaveURL(agenda);
+    expect(await readEvents(host, /^(Английский|Немецкий)$/)).toHaveLength(2);
+  });
+
   for (const [fault, typed, answer, titles] of [
     ['status', 'Испанский', 'Только это событие', [lessons, 'Испанский', lessons]],
     // Nothing is left to ask about, but the lost save has arrived.

@@ -9,6 +9,8 @@ export interface Change {
   /** Whose change it is. A newer one of its same times does all that is still wanted of the older one. */
   subject: unknown;
   getTitle: () => string;
+  /** The person has gone on from what had failed of its subject for other times, and still wants that for these. */
+  isApart?: boolean;
   /** Asked late: another change may have moved it. */
   getReach: () => Reach;
   /** May be called again. It repeats a request whose answer was lost under that one's id. */
@@ -39,6 +41,8 @@ interface Entry {
   /** The present attempt. It never rejects. */
   running?: Promise<void> | undefined;
   failure?: { error: unknown; isOver?: boolean } | undefined;
+  /** The person knows that it has failed before. */
+  isRepeated?: boolean;
   toast?: number | undefined;
   /** A form shows what is still to be saved, and no toast need say so. */
   isInForm?: boolean;
@@ -71,9 +75,9 @@ function end(refused: Entry): void {
 async function letGoFirst(older: Entry): Promise<void> {
   if (!entries.includes(older)) return;
   await run(older);
-  const { failure, change } = older;
+  const { failure, change, isRepeated } = older;
   if (!failure || !entries.includes(older)) return;
-  if (change.isNotYet(failure.error)) throw failure.error;
+  if (!failure.isOver && (!isRepeated || change.isNotYet(failure.error))) throw failure.error;
   end(older);
 }
 
@@ -100,6 +104,7 @@ function fail(entry: Entry, error: unknown): void {
 function run(entry: Entry): Promise<void> {
   const { keep = (work) => work() } = entry.change;
   withdraw(entry);
+  entry.isRepeated ||= Boolean(entry.failure);
   entry.failure = undefined;
   entry.running ??= keep(() => send(entry))
     .catch((error: unknown) => fail(entry, error))
@@ -167,7 +172,9 @@ export function giveUpFailed(subject: unknown): void {
  */
 export async function submitChange(change: Change): Promise<boolean> {
   const entry: Entry = { change };
-  const failed = listFailed(change.subject);
+  const failed = listFailed(change.subject).filter(
+    (older) => !change.isApart || areSame(older.change.getReach(), change.getReach()),
+  );
   entries = [...entries, entry];
   forget(failed, true);
   await attempt([entry]);

@@ -19,6 +19,8 @@ const RIGHTS: readonly (Access | undefined)[] = [Access.READ, Access.WRITE, Acce
 export interface KeptEdit {
   shown: EventFormState;
   readonly range: EventSave['recurrenceRange'];
+  /** It brings something beside what another form had left unsaved. */
+  readonly isApart: boolean;
   /** When the person has saved it. */
   readonly at: number;
 }
@@ -181,7 +183,9 @@ export class OpenEvent {
 
   /** A save takes along what shows now. */
   readonly keep = (range?: EventSave['recurrenceRange']): KeptEdit => {
-    const kept = { shown: this.edit.shown, range, at: this.tappedAt ?? Date.now() };
+    const { shown } = this.edit;
+    const isApart = this.isLeft && hasFormChanges(this.getSaved(), shown);
+    const kept = { shown, range, isApart, at: this.tappedAt ?? Date.now() };
     // The form that shows it looks after this save.
     this.isLeft = false;
     this.setKept([...this.kept, kept]);

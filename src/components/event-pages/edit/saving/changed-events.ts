@@ -34,9 +34,13 @@ export function openEventOnce(state: EventFormState): OpenEvent {
   return event;
 }
 
+/** What the last save of each has made of it. */
+export const lastSaved = new WeakMap<OpenEvent, EventFormState>();
+
 /** A save has put other times of its series elsewhere, too: whoever changes one of them must find it there. */
 export function moveOthers(sender: OpenEvent, base: EventFormState, saved: EventFormState): void {
   const { uid, calendar } = saved;
+  lastSaved.set(sender, saved);
   noteMove(base, saved);
   for (const other of listEvents()) {
     const { seen } = other.getEdit();

@@ -33,6 +33,7 @@ import type { KnownBefore } from '@/offline/moved-events';
 import { ChangeOver } from '@/ui/changes';
 import { showChangedSince } from '../error-toasts';
 import { searchMovedEvent } from '../search-moved-event';
+import { lastSaved } from './changed-events';
 import { listPartsOfOthers, recallSeries } from './list-parts-of-others';
 import { isForOthers } from './send-update';
 
@@ -109,11 +110,17 @@ const followToDelete: DeletionRoads['follow'] = async (client, openEvent, range,
   }
 };
 
-function isOpenReplanned(newest?: CalendarEvent | null, seen?: EventFormState): boolean {
+/** By others: what the person has made of it may have come since the question was asked. */
+function isOpenReplanned(
+  openEvent: OpenEvent,
+  newest?: CalendarEvent | null,
+  seen?: EventFormState,
+): boolean {
   // A time that nobody has changed by itself goes along with its series.
   if (!newest || !seen || (newest.recurrenceID && newest.isVirtual)) return false;
   const now = eventToFormState(toDisplayDates(newest));
-  return !isEqual(pick(now, SEEN_FIRST), pick(seen, SEEN_FIRST));
+  const known = [seen, lastSaved.get(openEvent) ?? seen];
+  return !known.some((state) => isEqual(pick(now, SEEN_FIRST), pick(state, SEEN_FIRST)));
 }
 
 /** Whether others have renamed a series since the form was opened, or made something else of one of its times that are meant. */
@@ -146,7 +153,7 @@ export const deletionRoads: DeletionRoads = {
     // Offline mode compares the other times with the device's copy.
     const areOthersMeant = !FOUNDATION_ENABLED && isForOthers(range);
     const isReplanned =
-      isOpenReplanned(newest, seen) ||
+      isOpenReplanned(openEvent, newest, seen) ||
       (areOthersMeant && (await isSeriesReplanned(client, openEvent, range)));
     if (!isReplanned) return;
     // Whoever still wants it deleted knows of that now.

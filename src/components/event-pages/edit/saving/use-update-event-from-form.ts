@@ -132,6 +132,7 @@ export function useUpdateEventFromForm({
       subject: openEvent,
       getTitle: () => nameChange(kept.shown.title, getChangeReach(), openEvent.getEdit().seen),
       getReach: getChangeReach,
+      isApart: kept.isApart,
       keep(work) {
         const id = (attempts === 0 && keptId) || createUuid();
         saveIds = [id];
