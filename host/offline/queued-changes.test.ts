@@ -881,6 +881,28 @@ it('tries a change again soon after the clock was set back', async () => {
   await expect.poll(tab.waiting, soon).toBe(0);
 });
 
+it('sends what has failed as soon as the network is back, without the rest of the pause', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const tab = await device.open({ maxReplayAttempts: 3 });
+  const fail = vi.fn(() => Promise.reject(networkError()));
+  tab.line.interfere = onChanges(fail);
+  await tab.create('Patient');
+  fail.mockClear();
+  await expect
+    .poll(
+      whileTimePasses(tab, () => fail.mock.calls.length),
+      soon,
+    )
+    .toBe(1);
+
+  tab.line.interfere = undefined;
+  const announceNetwork = () => {
+    tab.network.setOnline(true);
+    return device.onServer();
+  };
+  await expect.poll(announceNetwork, soon).toEqual(['Patient']);
+});
+
 it("lets changes wait behind a hotel's login page, and does not lay that on the server", async () => {
   const device = await openDevice('idb', { isOfflineFirst: false });
   const { createEvent } = await device.createElsewhere('Old');

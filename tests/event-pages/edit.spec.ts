@@ -398,6 +398,7 @@ test.describe('a series', () => {
       if (isWaiting) {
         await expect(form.title).toBeDisabled();
         await host.deliver('BackPressed');
+        await expect(form.form).toHaveCount(0);
         answer();
         await form.getButton('Повторить').click();
       }

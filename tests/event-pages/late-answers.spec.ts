@@ -1,4 +1,4 @@
-import type { Page, Response } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { AttendeesRow } from '../screens/attendees-row';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { getStatisticNames } from '../support/journal';
@@ -24,14 +24,6 @@ async function goTo(
   await expect(form.form).toHaveCount(0);
   await page.evaluate((target) => location.assign(`#${target}`), route);
   await expect(form.title).toHaveValue(typed);
-  return form;
-}
-
-/** The same, once the server has told of it, too: while that is under way, "Poll" asks nothing new. */
-async function goToNewest(page: Page, host: TestHost, title: string): Promise<EventPageScreen> {
-  const isAnswer = (response: Response) => /"FetchEvent"/.test(response.request().postData() ?? '');
-  const [form, answer] = await Promise.all([goTo(page, host, title), page.waitForResponse(isAnswer)]);
-  await answer.finished();
   return form;
 }
 
@@ -607,7 +599,7 @@ test('others who move an event meanwhile take along the end that was changed her
   host,
 }) => {
   const before = await findEvent(host, lunch);
-  const form = await goToNewest(page, host, lunch);
+  const form = await goTo(page, host, lunch);
   await form.endTime.fill('17:00');
   const shown = await form.readRange();
   const move = (date: string) => new Date(Date.parse(date) + 5 * 3600_000).toISOString();
@@ -630,6 +622,34 @@ test('others who move an event meanwhile take along the end that was changed her
   );
 });
 
+test('an open event follows others also when an older answer is still on its way', async ({ page, host }) => {
+  const { uid, calendar } = await findEvent(host, lunch);
+  const form = await goTo(page, host, lunch);
+  await page.waitForLoadState('networkidle');
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const answered = new Promise<void>((resolve) => {
+    const holdAnswer = async (route: Route) => {
+      const response = await route.fetch();
+      resolve();
+      await released;
+      // Nobody may wait for it any more.
+      await route.fulfill({ response }).catch(() => undefined);
+    };
+    void page.route('**/calendar/graphql', holdAnswer, { times: 1 }).then(() => host.deliver('Poll'));
+  });
+  await answered;
+  await host.runElsewhere(
+    'mutation ($uri: EventURI!, $event: UpdateEventInput!) { updateEvent(uri: $uri, event: $event) { uid } }',
+    { uri: { uid, calendar: calendar.uid }, event: { title: 'Ужин' } },
+  );
+  await host.deliver('Poll');
+  release();
+  await expect(form.title).toHaveValue('Ужин');
+});
+
 test('a time that is typed for a reminder goes to no other one that has taken its place', async ({
   page,
   host,
@@ -640,7 +660,7 @@ test('a time that is typed for a reminder goes to no other one that has taken it
     { type: 'email', interval: 7200 },
   ];
   await setRemindersElsewhere(host, lunch, [email, push]);
-  const form = await goToNewest(page, host, lunch);
+  const form = await goTo(page, host, lunch);
   await form.choose(form.reminderTimes.first(), 'другое...');
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('textbox').fill('40');

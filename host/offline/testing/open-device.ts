@@ -100,9 +100,11 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
     isOnline?: boolean;
     interfere?: Interference;
     whenStaying?: () => Promise<void>;
+    /** For each change, before others get their turn. */
+    maxReplayAttempts?: number;
   }
 
-  async function open({ isOnline = true, interfere, whenStaying }: TabOptions = {}) {
+  async function open({ isOnline = true, interfere, whenStaying, maxReplayAttempts = 1 }: TabOptions = {}) {
     const line: { interfere?: Interference | undefined } = { interfere };
     const ended = createOpenPromise<null>();
     let isEnded = false;
@@ -115,7 +117,7 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
       };
       return line.interfere ? line.interfere(request, send) : send();
     };
-    const settings = { isOfflineFirst, maxReplayAttempts: 1 };
+    const settings = { isOfflineFirst, maxReplayAttempts };
     /** What the last toast lets the person do. */
     const offer: { current?: SyncNoticeDetail | undefined } = {};
     const tab = openTab({

@@ -217,24 +217,28 @@ export abstract class BaseOAuthService {
 
   private async runAttempt(
     running: RunningRequest,
-    { cancelRetry }: RetryControls,
+    controls: RetryControls,
   ): Promise<AxiosResponse<unknown>> {
+    const former = running.failure;
     try {
       // Given up while it waited for its turn.
       if (running.request.axiosConfig?.signal?.aborted) throw new AbortedByController();
-      if (isTokenFailure(running.failure)) await this.replaceToken(running.token).catch(noop);
+      if (isTokenFailure(former)) await this.replaceToken(running.token).catch(noop);
       return await this._transportCall(running);
     } catch (failure) {
       const isFinal = running.request.isSentOnce && !isTokenFailure(failure);
       // One more try tells a dead connection from a dead network. Any further one would keep the user from knowing, and so
       // would one more question to a host that has had its time for the token.
       const isDead =
-        (isSilence(failure) && isSilence(running.failure)) ||
+        (isSilence(failure) && isSilence(former)) ||
         isHostSilent(failure) ||
         (isNetworkError(failure) && networkStatus.isRealOffline());
       if (isFinal || isDead || isAbortError(failure) || CoreError.findByKind(failure, FOREIGN_ADDRESS))
-        cancelRetry();
+        controls.cancelRetry();
       running.failure = failure;
+      // A phone that wakes has an old token, and often loses all attempts but the last before there is a network.
+      if (former && !isTokenFailure(former) && InvalidTokenError.is(failure))
+        return this.runAttempt(running, controls);
       throw failure;
     }
   }

@@ -113,6 +113,17 @@ it('gives up after four refusals', async () => {
   expect(sentTokens()).toEqual([1, 2, 3, 4].map((count) => `Bearer token-${count}`));
 });
 
+it('tries a new token also when only the last attempt has found a network, and the old one refused', async () => {
+  const service = await start();
+  page.network.answerWith((config) => {
+    if (page.network.sent.length < 4) return loseAnswer(config);
+    const isRefused = config.headers.get('Authorization') === 'Bearer token-1';
+    return { status: isRefused ? 403 : 200, data: 'ok' };
+  });
+  expect(await settle(service.request(request))).toMatchObject({ data: 'ok' });
+  expect(sentTokens()).toEqual([...Array(4).fill('Bearer token-1'), 'Bearer token-2']);
+});
+
 it('repeats a request that fails otherwise, never one that was given up', async () => {
   const service = await start();
   const controller = new AbortController();

@@ -44,6 +44,8 @@ interface Entry {
   /** The person knows that it has failed before. */
   isRepeated?: boolean;
   toast?: number | undefined;
+  /** Its toast stays until the person has chosen. */
+  isToldToStay?: boolean;
   /** A form shows what is still to be saved, and no toast need say so. */
   isInForm?: boolean;
 }
@@ -119,13 +121,13 @@ async function attempt(tried: readonly Entry[]): Promise<void> {
   tellFailures();
 }
 
-function tellTogether(failed: readonly Entry[]): number {
+function tellTogether(failed: readonly Entry[], retry: () => void): number {
   const titles = new Set(failed.map(({ change }) => change.getTitle()));
   const isUnanswered = failed.some(({ change }) => change.isUnanswered?.());
   return notifyStack.showError({
     error: withTitles(isUnanswered ? messages.unanswered : messages.unsaved, [...titles].filter(Boolean)),
     testId: NOTIFY_ERROR_TEST_IDS.ChangeEventError,
-    onRetryClick: () => void attempt(failed),
+    onRetryClick: retry,
     autohide: false,
   });
 }
@@ -136,10 +138,11 @@ function show(failed: readonly Entry[]): void {
   // Beside a form that has something to save, or is saving it, it would seem to tell of that.
   const isInForm = (entry: Entry) => entry.isInForm || (entry.running && !entry.change.isLeft());
   const isNamed = failed.length > 1 || entries.some(isInForm);
-  const toast = isNamed
-    ? tellTogether(failed)
-    : first.change.tell(first.failure.error, () => void attempt([first]));
-  for (const entry of failed) entry.toast = toast;
+  // A newer toast may tell of more by the time of the tap.
+  const retry = () =>
+    void attempt(entries.filter(({ toast }) => toast !== undefined && toast === first.toast));
+  const toast = isNamed ? tellTogether(failed, retry) : first.change.tell(first.failure.error, retry);
+  for (const entry of failed) Object.assign(entry, { toast, isToldToStay: first.change.isLeft() });
   // However it has gone: a retry has taken it from them before that.
   if (toast === undefined) forget(failed);
   else notifyStack.whenGone(toast, () => forget(entries.filter((entry) => entry.toast === toast)));
@@ -150,7 +153,9 @@ function tellFailures(): void {
   for (const entry of entries) if (entry.failure?.isOver) end(entry);
   const failures = entries.filter(({ failure, isInForm }) => failure && !isInForm);
   for (const failed of partition(failures, ({ change }) => change.isLeft())) {
-    if (failed.every(({ toast }) => toast !== undefined && toast === failed[0]?.toast)) continue;
+    const isTold = ({ toast, isToldToStay, change }: Entry) =>
+      toast !== undefined && toast === failed[0]?.toast && isToldToStay === change.isLeft();
+    if (failed.every(isTold)) continue;
     for (const entry of failed) withdraw(entry);
     show(failed);
   }

@@ -48,7 +48,8 @@ export function useEventQuery({
     },
     fetchPolicy,
     skip,
-    context: isFromServer ? FROM_SERVER : undefined,
+    // Who asks again because others have changed it wants no answer that is on its way already.
+    context: { ...(isFromServer && FROM_SERVER), queryDeduplication: false },
   });
   useQueryOutcome(query, {
     onCompleted({ event }) {

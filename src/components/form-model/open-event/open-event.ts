@@ -18,7 +18,6 @@ const RIGHTS: readonly (Access | undefined)[] = [Access.READ, Access.WRITE, Acce
 /** What one save takes along, until the server has all of it or the person does without. */
 export interface KeptEdit {
   shown: EventFormState;
-  readonly range: EventSave['recurrenceRange'];
   /** It brings something beside what another form had left unsaved. */
   readonly isApart: boolean;
   /** When the person has saved it. */
@@ -101,12 +100,11 @@ export class OpenEvent {
   /** Where the server has it now. A save may have moved it. */
   readonly getUri = () => ({ ...pick(this.edit.seen, PLACE), calendar: this.edit.seen.calendar.uid });
   readonly getRested = (): EventEdit => this.rested;
-  /** What a save sends: not what is typed after it has begun, nor what an older one brings to other times. */
+  /** What a save sends: not what is typed after it has begun, nor what an older one brings. */
   readonly getKept = (kept = this.kept[0]): EventEdit => {
-    const { seen, shown } = this.edit;
     if (!kept) return this.edit;
-    const older = this.kept.slice(0, this.kept.indexOf(kept)).filter(({ range }) => range !== kept.range);
-    return { seen: last(older)?.shown ?? seen, shown: kept.shown };
+    const older = this.kept[this.kept.indexOf(kept) - 1];
+    return { seen: older?.shown ?? this.edit.seen, shown: kept.shown };
   };
   /** What the last save has taken along. */
   readonly getSaved = (): EventFormState => last(this.kept)?.shown ?? this.edit.shown;
@@ -182,10 +180,10 @@ export class OpenEvent {
   };
 
   /** A save takes along what shows now. */
-  readonly keep = (range?: EventSave['recurrenceRange']): KeptEdit => {
+  readonly keep = (): KeptEdit => {
     const { shown } = this.edit;
     const isApart = this.isLeft && hasFormChanges(this.getSaved(), shown);
-    const kept = { shown, range, isApart, at: this.tappedAt ?? Date.now() };
+    const kept = { shown, isApart, at: this.tappedAt ?? Date.now() };
     // The form that shows it looks after this save.
     this.isLeft = false;
     this.setKept([...this.kept, kept]);

@@ -1,6 +1,7 @@
 import { type DefaultContext, gql } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { isTransportFailure } from '@/client/http';
+import { createOpenPromise } from '@/foundation/async';
 import { toIsoDateTime } from '@/foundation/dates';
 import { isAbortError } from '@/foundation/errors';
 import { noop } from '@/foundation/functions';
@@ -14,7 +15,7 @@ import {
   type ActionsQueueRunResult,
   ActionsQueueSyncer,
 } from '@/storage/services/actions-queue';
-import { sleepOn } from '../clock';
+import { waitAtMost } from '../clock';
 import type { OfflineContext } from '../offline-platform';
 import { FetchCalendarsEtags } from '../prefetch/sync-documents.generated';
 import { type HttpQueueItem, type HttpQueueParams, withoutFormer } from './http-queue';
@@ -71,7 +72,7 @@ export class HttpBackendSyncService {
       pauseQueueOnSync: false,
       logger: this.logger,
       withLock: context.withLock,
-      sleep: (milliseconds) => sleepOn(context.clock, milliseconds),
+      sleep: (milliseconds) => this.pause(milliseconds),
     });
   }
 
@@ -145,6 +146,18 @@ export class HttpBackendSyncService {
       // There its turn comes again at once.
       return this.changes.moveNewEvent(item, calendar);
     }
+  }
+
+  /** Ends early when the network returns: what has failed for lack of it holds up all others, and the screens. */
+  private pause(milliseconds: number): Promise<void> {
+    const { clock, networkStatus } = this.context;
+    const { promise, resolve } = createOpenPromise();
+    let isToldAnew = false;
+    const stopListening = networkStatus.onReal((isOnline) => {
+      if (isOnline && isToldAnew) resolve();
+    });
+    isToldAnew = true;
+    return waitAtMost(clock, milliseconds, promise).finally(stopListening);
   }
 
   private async isServerInReach(): Promise<boolean> {

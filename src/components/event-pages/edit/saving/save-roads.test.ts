@@ -178,9 +178,9 @@ it.each([
     const save = (recurrenceRange: RecurrenceRange) =>
       saveChanges(form, { recurrenceRange }, createSaveRoads(device.client, form));
     form.change((state) => ({ ...state, title: 'New' }));
-    const lost = form.keep(lostRange);
+    const lost = form.keep();
     form.change((state) => ({ ...state, location: { description: 'Hall', geo: null } }));
-    form.keep(range);
+    form.keep();
     if (end !== 'is given up') {
       device.loseNextAnswer(true);
       await expect(save(lostRange)).rejects.toThrow();
@@ -234,7 +234,7 @@ it.each([
     const form = new OpenEvent(await device.open(opened));
     form.change((state) => ({ ...state, ...edit(state) }));
     form.tappedAt = Date.now() - 5000;
-    form.keep(FOLLOWING);
+    form.keep();
 
     const { uid, calendar, recurrenceID } = later;
     await host.ask(CHANGE_ONE, { uri: { uid, calendar, recurrenceID }, event: theirs });

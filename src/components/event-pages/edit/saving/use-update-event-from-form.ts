@@ -118,7 +118,7 @@ export function useUpdateEventFromForm({
   });
 
   return useLatestCallback(async (choice: SaveChoice, keptId?: string) => {
-    const kept = openEvent.keep(choice.recurrenceRange);
+    const kept = openEvent.keep();
     // Whoever changes it wants it after all. Should it be gone under its old name, no deletion has done that.
     endFailedDeletion(openEvent.getUri().uid);
     openEvent.asked ??= followSeries(openEvent.getEdit().seen);
