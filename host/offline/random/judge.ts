@@ -85,20 +85,22 @@ function isAnsweredElsewhere(story: Story, answer: Change): boolean {
   );
 }
 
-/** The person has done the same anew on the device, or deleted it, for all these times, and hears what became of that. */
-function isReplaced(story: Story, older: Change): boolean {
-  const begun = story.entries.filter((entry) => entry.what === 'begun');
-  const later = begun.slice(begun.findIndex(({ change }) => change === older) + 1);
+/**
+ * The person has done the same anew on the device, or deleted it, for all these times, and hears what became of that: it still
+ * waited then, in the queue or in a form.
+ */
+function isReplaced({ entries }: Story, older: Change, since: readonly Entry[]): boolean {
   const range = 'range' in older ? older.range : 'ALL';
-  return later.some(({ change, by }) => {
-    if (!by.startsWith('tab') || change.kind === 'create' || change.target.uid !== older.target.uid)
-      return false;
+  const begun = entries.filter((entry) => entry.what === 'begun');
+  return begun.some(({ change, by }) => {
+    if (change === older || !by.startsWith('tab')) return false;
+    if (change.kind === 'create' || change.target.uid !== older.target.uid) return false;
     const isWider = change.range === 'FOLLOWING' && change.target.day <= older.target.day && range !== 'ALL';
     const isSame = change.range === range && change.target.day === older.target.day;
     return (
       (change.kind === older.kind || change.kind === 'delete') &&
       (change.range === 'ALL' || !older.target.isSeries || isWider || isSame) &&
-      (story.indexOf('confirmed', change.id) >= 0 || story.indexOf('run', change.id) >= 0)
+      since.some((entry) => 'id' in entry && entry.id === change.id)
     );
   });
 }
@@ -156,15 +158,16 @@ function* judgeConfirmed(story: Story): Generator<string> {
     if (about.some((entry) => entry.what === 'run' && !entry.error)) continue;
     const verdict = about.find((entry) => isVerdict(entry, id));
     const isLeftOut = isBeyondSeries(story, change) || isLeft(story, change);
+    // A request that was given up may reach the server after the device has decided.
+    const since = entries.slice(
+      verdict && !isLeftOut ? entries.indexOf(verdict) : story.indexOf('confirmed', id),
+    );
     if (!verdict && !isLeftOut) yield `change ${id} is lost`;
-    else if (about.some((entry) => isDoneBefore(entry, change)) || isReplaced(story, change)) continue;
+    else if (about.some((entry) => isDoneBefore(entry, change)) || isReplaced(story, change, since)) continue;
     else if (
-      !entries
-        // A request that was given up may reach the server after the device has decided.
-        .slice(verdict && !isLeftOut ? entries.indexOf(verdict) : story.indexOf('confirmed', id))
-        .some(
-          (entry) => entry.what === 'told' && ['refused', 'kept', 'gone', 'answered'].includes(entry.notice),
-        )
+      !since.some(
+        (entry) => entry.what === 'told' && ['refused', 'kept', 'gone', 'answered'].includes(entry.notice),
+      )
     ) {
       yield `nobody was told that change ${id} has failed`;
     }
