@@ -122,8 +122,8 @@ export class ToldEvents {
   confirm(wish: Wish): void {
     this.write(wish, true);
     // A new event that has failed before has come with this one.
-    const hasCome = ({ kind, opened }: Wish) =>
-      kind === 'make' && wish.kind === 'make' && opened === wish.opened;
+    const hasCome = ({ kind, opened, order }: Wish) =>
+      kind === 'make' && wish.kind === 'make' && opened === wish.opened && order < wish.order;
     this.open = this.open.filter((other) => other !== wish && !hasCome(other));
     // What was asked for since may have arrived all the same.
     for (const later of this.open) if (later.order > wish.order) this.write(later, false);
@@ -256,7 +256,8 @@ export class ToldEvents {
     const { kind, opened, order } = wish;
     const meant = this.getMeant(wish);
     for (const told of meant) {
-      if (kind !== 'change' && told.isThere !== (kind === 'make'))
+      // A draft that is saved anew first takes away what has come of it before.
+      if (kind === 'make' || (kind === 'delete' && told.isThere))
         told.isThere = isDone ? kind === 'make' : 'unsure';
       for (const field of Object.keys(wish.look)) {
         const value = getValue(wish, told, field);
