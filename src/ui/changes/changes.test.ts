@@ -78,7 +78,7 @@ it('goes on without an older change that is refused again, and says so', async (
   broken = { series: 'refused' };
   await change('series', 'A').made;
   expect(await change('monday', 'A', '2027-03-15T09:00:00Z').made).toBe(true);
-  expect([sent, shown()]).toEqual([['series is over', 'monday'], []]);
+  expect([sent, shown()]).toEqual([['monday'], ['Не сохранены изменения: «series»']]);
 });
 
 it('keeps one change of the same times of a subject, and forgets it with its toast or its event', async () => {

@@ -69,7 +69,9 @@ function forget(ended: readonly Entry[], isTakenOver = false): void {
 }
 
 function end(refused: Entry): void {
-  refused.change.tell(refused.failure?.error);
+  const { change, failure } = refused;
+  if (failure?.isOver) change.tell(failure.error);
+  else tellTogether([refused]);
   forget([refused]);
 }
 
@@ -121,12 +123,13 @@ async function attempt(tried: readonly Entry[]): Promise<void> {
   tellFailures();
 }
 
-function tellTogether(failed: readonly Entry[], retry: () => void): number {
+function tellTogether(failed: readonly Entry[], retry?: () => void): number {
   const titles = new Set(failed.map(({ change }) => change.getTitle()));
   const isUnanswered = failed.some(({ change }) => change.isUnanswered?.());
   return notifyStack.showError({
     error: withTitles(isUnanswered ? messages.unanswered : messages.unsaved, [...titles].filter(Boolean)),
     testId: NOTIFY_ERROR_TEST_IDS.ChangeEventError,
+    withButton: retry !== undefined,
     onRetryClick: retry,
     autohide: false,
   });
