@@ -410,22 +410,29 @@ test.describe('a series', () => {
     });
   }
 
-  test('has one time deleted that the person is still renaming', async ({ page, host }) => {
-    await openEvent(page, host, lessons, 1);
-    const form = new EventPageScreen(page);
-    const answer = await host.hold('UpdateEvent');
-    await form.title.fill('Немецкий');
-    await form.saveFor('Только это событие');
-    await expect(form.title).toBeDisabled();
-    await host.deliver('BackPressed');
-    await expect(form.form).toHaveCount(0);
-    await openEvent(page, host, lessons, 1);
-    await form.chooseFromMenu('Удалить');
-    await form.chooseRange('Только это событие', 'Удалить');
-    answer();
-    await expect(page).toHaveURL(agenda);
-    expect(await readEvents(host, /^(Английский|Немецкий)$/)).toHaveLength(2);
-  });
+  for (const [range, left] of [
+    ['Только это событие', 2],
+    ['Все события', 0],
+  ] as const)
+    test(`is deleted while the person is still renaming one of its times (${range})`, async ({
+      page,
+      host,
+    }) => {
+      await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      const answer = await host.hold('UpdateEvent');
+      await form.title.fill('Немецкий');
+      await form.saveFor('Только это событие');
+      await expect(form.title).toBeDisabled();
+      await host.deliver('BackPressed');
+      await expect(form.form).toHaveCount(0);
+      await openEvent(page, host, lessons, 1);
+      await form.chooseFromMenu('Удалить');
+      await form.chooseRange(range, 'Удалить');
+      answer();
+      await expect(page).toHaveURL(agenda);
+      expect(await readEvents(host, /^(Английский|Немецкий)$/)).toHaveLength(left);
+    });
 
   for (const [fault, typed, answer, titles] of [
     ['status', 'Испанский', 'Только это событие', [lessons, 'Испанский', lessons]],

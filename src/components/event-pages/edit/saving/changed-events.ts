@@ -1,4 +1,15 @@
-import { type EventFormState, isIn, joinHours, noteMove, OpenEvent, toTime } from '@/components/form-model';
+import { pick } from 'es-toolkit';
+import isEqual from 'fast-deep-equal';
+import { type CalendarEvent, toDisplayDates } from '@/client/models';
+import {
+  type EventFormState,
+  eventToFormState,
+  isIn,
+  joinHours,
+  noteMove,
+  OpenEvent,
+  toTime,
+} from '@/components/form-model';
 import { findSubject } from '@/ui/changes';
 
 /** All that are open, and those that were left while a save of theirs goes on, or can be tried again. */
@@ -34,13 +45,27 @@ export function openEventOnce(state: EventFormState): OpenEvent {
   return event;
 }
 
-/** What the last save of each has made of it. */
-export const lastSaved = new WeakMap<OpenEvent, EventFormState>();
+/** By which a person knows an event. */
+const SEEN_FIRST = ['title', 'from', 'to', 'fullDay'] as const;
+
+export const looksLike = (one: EventFormState, other: EventFormState): boolean =>
+  isEqual(pick(one, SEEN_FIRST), pick(other, SEEN_FIRST));
+
+/** What the last save of each event, or of a time of a series, has made of it. */
+const saves = new Map<string, EventFormState>();
+const toName = (event: EventFormState) => `${event.uid} ${toTime(event)}`;
+
+/** A change that was on its way when another one began is no news to that. */
+export function isOwnWork(event: CalendarEvent): boolean {
+  const now = eventToFormState(toDisplayDates(event));
+  const saved = saves.get(toName(now));
+  return saved !== undefined && looksLike(now, saved);
+}
 
 /** A save has put other times of its series elsewhere, too: whoever changes one of them must find it there. */
 export function moveOthers(sender: OpenEvent, base: EventFormState, saved: EventFormState): void {
   const { uid, calendar } = saved;
-  lastSaved.set(sender, saved);
+  saves.set(toName(saved), saved);
   noteMove(base, saved);
   for (const other of listEvents()) {
     const { seen } = other.getEdit();

@@ -1,7 +1,6 @@
 import type { ApolloClient } from '@apollo/client/core';
 import { differenceInCalendarDays } from 'date-fns';
 import { pick } from 'es-toolkit';
-import isEqual from 'fast-deep-equal';
 import { type EventURI, FetchEvent } from '@/client/graphql/documents';
 import { getRefusalType, isWrittenSince } from '@/client/http';
 import {
@@ -33,12 +32,9 @@ import type { KnownBefore } from '@/offline/moved-events';
 import { ChangeOver } from '@/ui/changes';
 import { showChangedSince } from '../error-toasts';
 import { searchMovedEvent } from '../search-moved-event';
-import { lastSaved } from './changed-events';
+import { isOwnWork, looksLike } from './changed-events';
 import { listPartsOfOthers, recallSeries } from './list-parts-of-others';
 import { isForOthers } from './send-update';
-
-/** By which a person knows an event. */
-const SEEN_FIRST = ['title', 'from', 'to', 'fullDay'] as const;
 
 function skipGone(error: unknown): void {
   if (!isGone(error)) throw error;
@@ -110,17 +106,10 @@ const followToDelete: DeletionRoads['follow'] = async (client, openEvent, range,
   }
 };
 
-/** By others: what the person has made of it may have come since the question was asked. */
-function isOpenReplanned(
-  openEvent: OpenEvent,
-  newest?: CalendarEvent | null,
-  seen?: EventFormState,
-): boolean {
+function isOpenReplanned(newest?: CalendarEvent | null, seen?: EventFormState): boolean {
   // A time that nobody has changed by itself goes along with its series.
   if (!newest || !seen || (newest.recurrenceID && newest.isVirtual)) return false;
-  const now = eventToFormState(toDisplayDates(newest));
-  const known = [seen, lastSaved.get(openEvent) ?? seen];
-  return !known.some((state) => isEqual(pick(now, SEEN_FIRST), pick(state, SEEN_FIRST)));
+  return !looksLike(eventToFormState(toDisplayDates(newest)), seen) && !isOwnWork(newest);
 }
 
 /** Whether others have renamed a series since the form was opened, or made something else of one of its times that are meant. */
@@ -144,7 +133,7 @@ async function isSeriesReplanned(
   if (isWrittenSince(newest, since) && isReplanned(newest, former, false)) return true;
   const first = range === RecurrenceRange.FOLLOWING ? recurrenceID : null;
   const times = await findReplannedTimes(client, { ...series, recurrenceID: first, former, since });
-  return times.length > 0;
+  return times.some((time) => !isOwnWork(time));
 }
 
 export const deletionRoads: DeletionRoads = {
@@ -153,7 +142,7 @@ export const deletionRoads: DeletionRoads = {
     // Offline mode compares the other times with the device's copy.
     const areOthersMeant = !FOUNDATION_ENABLED && isForOthers(range);
     const isReplanned =
-      isOpenReplanned(openEvent, newest, seen) ||
+      isOpenReplanned(newest, seen) ||
       (areOthersMeant && (await isSeriesReplanned(client, openEvent, range)));
     if (!isReplanned) return;
     // Whoever still wants it deleted knows of that now.

@@ -10,6 +10,7 @@ import {
   skipRefusal,
   WORDS,
 } from '@/offline/moved-events';
+import { isOwnWork } from './changed-events';
 
 interface NamedTime {
   uri?: EventURI;
@@ -34,7 +35,8 @@ export async function keepLaterTimes(
   if (!series) return change;
   // Nobody has kept what stood there at the tap, but what is newer says so itself.
   const former = [{ ...series, updatedAt: '' }];
-  const times = await findReplannedTimes(client, { ...named, former, since: openEvent.keptAt, words: WORDS });
+  const replanned = { ...named, former, since: openEvent.keptAt, words: WORDS };
+  const times = (await findReplannedTimes(client, replanned)).filter((time) => !isOwnWork(time));
   const kept = keepTimes(change, named, {
     series,
     times,
