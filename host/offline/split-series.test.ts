@@ -747,3 +747,16 @@ it.each<[string, Edit, [event: object, day?: string, range?: RecurrenceRange], s
     await expect.poll(async () => (await listSeries()).copy, soon).toEqual(times);
   },
 );
+
+it('deletes a series at the second attempt where others have renamed a time that the device does not have', async () => {
+  const { tab, toTime, remove, others, goOnline, listSeries } = await openSeries(weeklyOn('SA'));
+  await others.change({ title: 'Gym with Ann' }, '06-15', ONE);
+  const left: number[] = [];
+  for (const _attempt of [1, 2]) {
+    tab.network.setOnline(false);
+    await remove(toTime('03-23'), ALL);
+    await goOnline();
+    left.push((await listSeries()).times.length);
+  }
+  expect(left).toEqual([5, 0]);
+});

@@ -676,6 +676,35 @@ test('nothing of a series is deleted where others have just moved one of its tim
   expect((await readEvents(host, /^Зарядка/)).length).toBeGreaterThan(1);
 });
 
+test('a series is deleted once it is known that others have renamed a time beyond all that the phone has', async ({
+  page,
+  host,
+}) => {
+  const [first] = await readEvents(host, 'Зарядка');
+  if (!first) throw new Error('There is no such series');
+  await switchOnOfflineMode(host);
+  await openSynced(page);
+  const { uid, calendar } = first;
+  const recurrenceID = new Date(Date.parse(first.from) + 56 * 24 * 3600_000).toISOString();
+  await host.runElsewhere(
+    `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+      updateEvent(uri: $uri, recurrenceRange: ONE, event: $event) { uid }
+    }`,
+    { uri: { uid, calendar: calendar.uid, recurrenceID }, event: { title: 'Турнир' } },
+  );
+  const form = new EventPageScreen(page);
+  const remove = async () => {
+    await form.chooseFromMenu('Удалить');
+    await form.chooseRange('Все события', 'Удалить');
+  };
+  await goTo(page, getEditRoute(first));
+  await remove();
+  await expect(page.getByText(/^Не удалено: «.*»\. С тех пор это изменили/)).toBeVisible();
+  await remove();
+  await expect(page).toHaveURL(/agenda/);
+  await expect.poll(() => readEvents(host, 'Зарядка')).toEqual([]);
+});
+
 test('a deletion reaches a time that others have split off from its series', async ({ page, host }) => {
   const [second, third] = (await readEvents(host, 'Зарядка')).slice(-2);
   if (!second || !third) throw new Error('The series is too short');

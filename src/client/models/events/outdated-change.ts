@@ -1,3 +1,5 @@
+import type { EventURI } from '@/client/graphql/documents';
+
 /** Others have gone on since somebody decided. It is as final as a refusal of the server, which would do it all the same. */
 export class OutdatedChangeError extends Error {
   readonly graphQLErrors = [{ message: this.message, extensions: { type: 'invalid' } }];
@@ -7,7 +9,8 @@ export class OutdatedChangeError extends Error {
 export class ReplannedError extends OutdatedChangeError {
   override readonly name = 'ReplannedError';
 
-  constructor() {
+  /** Those of a series that the device's copy need not know. */
+  constructor(readonly times: readonly Required<EventURI>[] = []) {
     super('The event was changed');
   }
 }

@@ -1,6 +1,7 @@
 import { ApolloError, type FetchResult, type NextLink, type Operation } from '@apollo/client/core';
 import { numberQuestion, SENT_ONCE } from '@/client/graphql';
 import { getErrorStatus, isTransportFailure } from '@/client/http';
+import { ReplannedError } from '@/client/models';
 import { createOpenPromise } from '@/foundation/async';
 import {
   hasResultErrors,
@@ -76,7 +77,14 @@ async function askServer(
   const result = await ask(
     respond(async () => {
       // The person's screen may have what the device knows, and the server takes an answer or a deletion for any hours.
-      await services.shadow.checkOutdated(operation, (events) => services.changes.readCopies(events));
+      await services.shadow
+        .checkOutdated(operation, (events) => services.changes.readCopies(events))
+        .catch(async (error: unknown) => {
+          // Whoever still wants it deleted knows of these from now on.
+          if (error instanceof ReplannedError && error.times.length > 0)
+            await services.fetchService.fetchEventsByUris(error.times).catch(noop);
+          throw error;
+        });
       return ask(forward(operation), onlineController.signal);
     }),
     onlineController.signal,

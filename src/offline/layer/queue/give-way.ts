@@ -85,7 +85,10 @@ export async function giveWay(
   if (isDeletion(variables) && former) {
     const { isReplanned } = await import('@/offline/moved-events');
     const isOneTime = getRange(variables) === RecurrenceRange.ONE;
-    if (newerTimes.length > 0 || isReplanned(newest, former, isOneTime)) throw new ReplannedError();
+    if (newerTimes.length > 0 || isReplanned(newest, former, isOneTime))
+      throw new ReplannedError(
+        newerTimes.map(({ uid, calendar, recurrenceID }) => ({ uid, calendar: calendar.uid, recurrenceID })),
+      );
   }
   const { base, event, recurrenceInput }: SentValues = variables;
   const isNewer = isOvertaken(newest, options);

@@ -1,6 +1,7 @@
 import { type DefaultContext, gql } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { isTransportFailure } from '@/client/http';
+import { ReplannedError } from '@/client/models';
 import { createOpenPromise } from '@/foundation/async';
 import { toIsoDateTime } from '@/foundation/dates';
 import { isAbortError } from '@/foundation/errors';
@@ -184,6 +185,7 @@ export class HttpBackendSyncService {
         isRefused: true,
         notice: getRefusalNotice(error, item.actionName),
         isTold: item.params.isWithdrawal,
+        news: error instanceof ReplannedError ? error.times : [],
       });
       return ActionsQueueErrorType.SuccessError;
     }

@@ -6,7 +6,13 @@ import { noop } from '@/foundation/functions';
 import { getMember, getMemberText } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import { createSubject } from '@/foundation/state';
-import { type EventRecord, type EventService, type OfflineLogger, toRecords } from '@/offline/backend';
+import {
+  type EventRecord,
+  type EventReference,
+  type EventService,
+  type OfflineLogger,
+  toRecords,
+} from '@/offline/backend';
 import { waitAtMost } from '../clock';
 import type { ExecuteOffline } from '../link/local-executor';
 import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-service';
@@ -62,7 +68,7 @@ export class UnsentChangesError extends Error {
 }
 
 interface Copies extends Pick<EventService, 'findCopies' | 'writeCopies'> {
-  fetchAnew: (copies: readonly EventRecord[]) => Promise<EventRecord[]>;
+  fetchAnew: (uris: readonly EventReference[]) => Promise<EventRecord[]>;
 }
 
 interface NextChangeOptions {
@@ -82,6 +88,8 @@ interface LeavingOptions {
   isTold?: boolean;
   /** Whom the server could not invite. */
   leftOut?: readonly string[];
+  /** Times of a series that the copy need not know. */
+  news?: readonly EventReference[];
 }
 
 /** What waits in the queue, of this tab or another. */
@@ -367,7 +375,7 @@ export class LocalChanges {
   /** Comes before the change leaves the queue, so that a page that ends in between forgets nothing. */
   async prepareLeaving(
     change: LeavingChange,
-    { isRefused = false, notice, movedTo, isTold = false, leftOut = [] }: LeavingOptions = {},
+    { isRefused = false, notice, movedTo, isTold = false, leftOut = [], news = [] }: LeavingOptions = {},
   ): Promise<void> {
     const { uid, params } = change;
     const isPartial = leftOut.length > 0;
@@ -384,7 +392,7 @@ export class LocalChanges {
         };
     const isNews = isRefused || isPartial || notice !== undefined || movedTo !== undefined;
     // Before anybody hears of the refusal: it is often about what others have done, such as a deletion.
-    if (isRefused) await waitAtMost(this.context.clock, STANDING_WAIT_MS, this.renewFormer(uid));
+    if (isRefused) await waitAtMost(this.context.clock, STANDING_WAIT_MS, this.renewFormer(uid, news));
     const refused = isNews && !isTold && !(await this.isReplaced(change)) ? [refusal] : [];
     if (isNews || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
     if (isRefused) await this.undo([uid]);
@@ -481,12 +489,17 @@ export class LocalChanges {
     }));
   }
 
-  /** What the copy had before a change is as old as that. */
-  private async renewFormer(uid: string): Promise<void> {
+  /** What the copy had before a change is as old as that, and has nothing of some news. */
+  private async renewFormer(uid: string, news: readonly EventReference[]): Promise<void> {
     const change = (await this.queue.getAll()).find((item) => item.uid === uid);
     const copies = change?.params.former;
     if (!copies?.length) return;
-    const former = await this.getEventService().fetchAnew(copies);
+    const uris = copies.map(({ uid, calendarID, recurrenceID }) => ({
+      uid,
+      calendar: calendarID,
+      recurrenceID,
+    }));
+    const former = await this.getEventService().fetchAnew([...uris, ...news]);
     await this.queue.change(uid, (params) => ({ ...params, former }));
   }
 

@@ -65,13 +65,8 @@ export class PageEventService extends EventService {
     this.revalidateRecurrentEvents();
   }
 
-  /** The same as the server has them by now, without those that are gone. */
-  async fetchAnew(copies: readonly EventRecord[]): Promise<EventRecord[]> {
-    const uris = copies.map(({ uid, calendarID, recurrenceID }) => ({
-      uid,
-      calendar: calendarID,
-      recurrenceID,
-    }));
+  /** As the server has them by now, without those that are gone. */
+  async fetchAnew(uris: readonly EventReference[]): Promise<EventRecord[]> {
     const answers = await Promise.all(
       chunk(uris, URIS_PER_REQUEST).map((part) => this.page.fetchService.fetchEventsByUris(part)),
     );
