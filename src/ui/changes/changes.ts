@@ -141,9 +141,11 @@ function show(failed: readonly Entry[]): void {
   // Beside a form that has something to save, or is saving it, it would seem to tell of that.
   const isInForm = (entry: Entry) => entry.isInForm || (entry.running && !entry.change.isLeft());
   const isNamed = failed.length > 1 || entries.some(isInForm);
-  // A newer toast may tell of more by the time of the tap.
-  const retry = () =>
-    void attempt(entries.filter(({ toast }) => toast !== undefined && toast === first.toast));
+  const retry = () => {
+    // A newer toast may tell of more by the time of the tap.
+    const told = entries.filter(({ toast }) => toast !== undefined && toast === first.toast);
+    void attempt(told.length > 0 ? told : failed);
+  };
   const toast = isNamed ? tellTogether(failed, retry) : first.change.tell(first.failure.error, retry);
   for (const entry of failed) Object.assign(entry, { toast, isToldToStay: first.change.isLeft() });
   // However it has gone: a retry has taken it from them before that.
