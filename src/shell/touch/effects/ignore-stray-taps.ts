@@ -176,8 +176,10 @@ function readTap(event: MouseEvent): Tap {
   return { x: event.clientX, y: event.clientY, ...readTarget(event.target), event };
 }
 
+/** Also where a new dialog takes no taps yet: its answers are there from the start. */
 function findAt({ x, y }: Pick<Tap, 'x' | 'y'>): Target {
-  return readTarget(document.elementFromPoint(x, y));
+  const isCover = (element: Element) => element.matches('.kestoModalFrame');
+  return readTarget(document.elementsFromPoint(x, y).find((element) => !isCover(element)) ?? null);
 }
 
 function readTarget(target: EventTarget | null): Target {
