@@ -4,6 +4,7 @@ import { AgendaScreen } from '../screens/agenda-screen';
 import { EventPageScreen } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import type { TestHost } from '../support/native-host';
+import { leaveWhileSaving } from './leave-failing-save';
 import { expect, test } from './pages-test';
 import {
   changeElsewhere,
@@ -350,10 +351,7 @@ test.describe('a series', () => {
       await form.title.fill('Немецкий');
       await form.description.fill('Словарь');
       const answer = await host.hold('FetchEvent');
-      await form.saveFor(first);
-      await expect(form.title).toBeDisabled();
-      await host.deliver('BackPressed');
-      await expect(form.form).toHaveCount(0);
+      await leaveWhileSaving(form, host, first);
       await openEvent(page, host, lessons, 1);
       await expect(form.title).toHaveValue('Немецкий');
       await form.place.fill('Дом');
@@ -384,23 +382,19 @@ test.describe('a series', () => {
       await host.fail({ request: 'UpdateEvent', ...refusal });
       const answer = await host.hold('UpdateEvent');
       await form.title.fill('Немецкий');
-      await form.saveFor('Только это событие');
-      await expect(form.title).toBeDisabled();
-      await host.deliver('BackPressed');
-      await expect(form.form).toHaveCount(0);
+      await leaveWhileSaving(form, host, 'Только это событие');
       if (!isWaiting) {
         answer();
         await expect(form.getButton('Повторить')).toBeVisible();
       }
       await openEvent(page, host, lessons, 1);
       await form.place.fill('Дом');
-      await form.saveFor('Все события');
       if (isWaiting) {
-        await expect(form.title).toBeDisabled();
-        await host.deliver('BackPressed');
-        await expect(form.form).toHaveCount(0);
+        await leaveWhileSaving(form, host, 'Все события');
         answer();
         await form.getButton('Повторить').click();
+      } else {
+        await form.saveFor('Все события');
       }
       await expect(page).toHaveURL(agenda);
       await expect.poll(async () => (await readEvents(host, lessons))[0]?.location?.description).toBe('Дом');
@@ -422,10 +416,7 @@ test.describe('a series', () => {
       const form = new EventPageScreen(page);
       const answer = await host.hold('UpdateEvent');
       await form.title.fill('Немецкий');
-      await form.saveFor('Только это событие');
-      await expect(form.title).toBeDisabled();
-      await host.deliver('BackPressed');
-      await expect(form.form).toHaveCount(0);
+      await leaveWhileSaving(form, host, 'Только это событие');
       await openEvent(page, host, lessons, 1);
       await form.chooseFromMenu('Удалить');
       await form.chooseRange(range, 'Удалить');

@@ -61,6 +61,21 @@ async function passToOffline(services: RoadServices, operation: Operation): Prom
   }
 }
 
+/** The person's screen may have what the device knows, and the server takes an answer or a deletion for any hours. */
+async function checkOutdated(
+  { shadow, changes, fetchService }: RoadServices,
+  operation: Operation,
+): Promise<void> {
+  try {
+    await shadow.checkOutdated(operation, (events) => changes.readCopies(events));
+  } catch (error) {
+    // Whoever still wants it deleted knows of these from now on: they get into the copy.
+    if (error instanceof ReplannedError && error.times.length > 0)
+      await fetchService.fetchEventsByUris(error.times).catch(noop);
+    throw error;
+  }
+}
+
 async function askServer(
   services: RoadServices,
   operation: Operation,
@@ -76,15 +91,7 @@ async function askServer(
   });
   const result = await ask(
     respond(async () => {
-      // The person's screen may have what the device knows, and the server takes an answer or a deletion for any hours.
-      await services.shadow
-        .checkOutdated(operation, (events) => services.changes.readCopies(events))
-        .catch(async (error: unknown) => {
-          // Whoever still wants it deleted knows of these from now on.
-          if (error instanceof ReplannedError && error.times.length > 0)
-            await services.fetchService.fetchEventsByUris(error.times).catch(noop);
-          throw error;
-        });
+      await checkOutdated(services, operation);
       return ask(forward(operation), onlineController.signal);
     }),
     onlineController.signal,

@@ -33,7 +33,10 @@ async function loadDescription() {
   return description;
 }
 
-/** Sees to it that the save is made under this id, even if the page ends before the work does. One to come has kept nothing yet. */
+/**
+ * Sees to it that the save is made under this id, even if the page ends before the work does. One that is still to come has
+ * kept nothing yet.
+ */
 export async function keepSave(
   client: EventClient,
   openEvent: OpenEvent,
