@@ -38,9 +38,6 @@ type Edit = (seen: EventFormState) => Partial<EventFormState>;
 
 const rename = (): ReturnType<Edit> => ({ title: 'Gym 2' });
 const write = (): ReturnType<Edit> => ({ description: 'Ball' });
-const attach = (filename: string) => ({
-  attaches: [{ filename, url: `https://files.example/${filename}`, shareID: '', size: 1 }],
-});
 const moveBy =
   (hours: number): Edit =>
   ({ from, to }) => ({ from: new Date(+from + hours * HOUR), to: new Date(+to + hours * HOUR) });

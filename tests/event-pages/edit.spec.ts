@@ -368,6 +368,25 @@ test.describe('a series', () => {
     });
   }
 
+  test('gets an hour of its own for one time while all others are still on their way to theirs', async ({
+    page,
+    host,
+  }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    const answer = await host.hold('UpdateEvent');
+    await form.startTime.fill('11:00');
+    await leaveWhileSaving(form, host, 'Все события');
+    await openEvent(page, host, lessons, 2);
+    await form.startTime.fill('15:00');
+    await form.saveFor('Только это событие');
+    answer();
+    await expect(page).toHaveURL(agenda);
+    await expect(form.getButton('Повторить')).toHaveCount(0);
+    const after = await readEvents(host, lessons);
+    expect(after.map(({ from }) => new Date(from).getUTCHours())).toEqual([8, 8, 12]);
+  });
+
   for (const [name, isWaiting] of [
     ['has failed when another one follows', false],
     ['fails while another one waits', true],

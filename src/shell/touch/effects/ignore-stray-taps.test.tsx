@@ -24,9 +24,14 @@ function isHeard(selector: string, time: number, clientY?: number, detail = 1, f
   return onClick.mock.calls.length > 0;
 }
 
-function drawFrame(time: number, nowAtPlace: string): void {
+/** What a look at the screen finds, from the top. */
+function setPlace(...selectors: string[]): void {
+  document.elementsFromPoint = () => selectors.flatMap((selector) => find(selector) ?? []);
+}
+
+function drawFrame(time: number, ...nowAtPlace: string[]): void {
   now = time;
-  document.elementFromPoint = () => find(nowAtPlace);
+  setPlace(...nowAtPlace);
   document.dispatchEvent(new Event('transitionend'));
   for (const draw of frames.splice(0)) draw();
 }
@@ -35,7 +40,7 @@ beforeAll(() => {
   globalThis.requestAnimationFrame = (draw) => frames.push(() => draw(now));
   document.addEventListener('back', ignoreStrayTaps());
   document.body.addEventListener('click', onClick);
-  document.elementFromPoint = () => find('b');
+  setPlace('b');
 });
 
 // After a while nobody looks any more.
@@ -69,7 +74,7 @@ it('nor does one whose finger came down before a slow phone had shown what the f
   // Beside it stands what has always stood there.
   expect(isHeard('label', 4600)).toBe(true);
   expect(isHeard('b', 5500)).toBe(true);
-  document.elementFromPoint = () => find('p');
+  setPlace('p');
   expect(isHeard('p', 6000)).toBe(false);
   drawFrame(6100, 'label');
   drawFrame(6400, 'p');
@@ -86,8 +91,17 @@ it('nor does an impatient one just when a late answer moves the list', () => {
   expect([isHeard('p', 129_300), isHeard('p', 129_900)]).toEqual([false, true]);
   // What has moved unannounced has long been there.
   drawFrame(138_000, 'p');
-  document.elementFromPoint = () => find('label');
+  setPlace('label');
   expect(isHeard('label', 139_000)).toBe(true);
+});
+
+it('the answer to a question is pressed once there was time to read it, though the question lay closed above it', () => {
+  document.body.innerHTML = '<b>…</b><div class="kestoModalFrame"><p>All</p></div>';
+  drawFrame(3000, 'b');
+  expect(isHeard('b', 4000)).toBe(true);
+  drawFrame(4100, '.kestoModalFrame', 'p');
+  drawFrame(4600, 'p');
+  expect(isHeard('p', 4950)).toBe(true);
 });
 
 it('nor does one in a row that has moved with the first', () => {
@@ -111,8 +125,8 @@ it('nor does it close the menu that the first has opened', () => {
 it('looks at the place again only when something may have changed there', () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   drawFrame(49000, 'b');
-  const look = vi.fn(() => find('b'));
-  document.elementFromPoint = look;
+  const look = vi.fn(() => [...document.querySelectorAll('b')]);
+  document.elementsFromPoint = look;
   expect(isHeard('b', 50000)).toBe(true);
   const countLooks = (time: number) => {
     now = time;
@@ -138,7 +152,7 @@ it.each([
   drawFrame(begin - 1000, 'b');
   expect(isHeard('b', begin)).toBe(true);
   find('b')?.dispatchEvent(new Event(deed, { bubbles: true }));
-  document.elementFromPoint = () => find('p');
+  setPlace('p');
   expect(isHeard('p', begin + 1000)).toBe(false);
   drawFrame(begin + 1100, 'p');
   expect(isHeard('p', begin + 1150)).toBe(true);

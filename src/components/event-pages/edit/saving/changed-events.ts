@@ -1,15 +1,7 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import { type CalendarEvent, toDisplayDates } from '@/client/models';
-import {
-  type EventFormState,
-  eventToFormState,
-  isIn,
-  joinHours,
-  noteMove,
-  OpenEvent,
-  toTime,
-} from '@/components/form-model';
+import { OwnWrites } from '@/client/models';
+import { type EventFormState, isIn, joinHours, noteMove, OpenEvent, toTime } from '@/components/form-model';
 import { findSubject } from '@/ui/changes';
 
 /** All that are open, and those that were left while a save of theirs goes on, or can be tried again. */
@@ -51,21 +43,12 @@ const SEEN_FIRST = ['title', 'from', 'to', 'fullDay'] as const;
 export const looksLike = (one: EventFormState, other: EventFormState): boolean =>
   isEqual(pick(one, SEEN_FIRST), pick(other, SEEN_FIRST));
 
-/** What the last save of each event, or of a time of a series, has made of it. */
-const saves = new Map<string, EventFormState>();
-const toName = (event: EventFormState) => `${event.uid} ${toTime(event)}`;
-
-/** A change that was on its way when another one began is no news to that. */
-export function isOwnWork(event: CalendarEvent): boolean {
-  const now = eventToFormState(toDisplayDates(event));
-  const saved = saves.get(toName(now));
-  return saved !== undefined && looksLike(now, saved);
-}
+/** A save that was on its way when another change began is no news to that. */
+export const ownWrites = new OwnWrites();
 
 /** A save has put other times of its series elsewhere, too: whoever changes one of them must find it there. */
 export function moveOthers(sender: OpenEvent, base: EventFormState, saved: EventFormState): void {
   const { uid, calendar } = saved;
-  saves.set(toName(saved), saved);
   noteMove(base, saved);
   for (const other of listEvents()) {
     const { seen } = other.getEdit();
