@@ -26,9 +26,9 @@ export const answerDeeds: Deeds = {
       // The organizer may just have deleted it.
       if (!(await button.isVisible())) return;
       const isGiven = await isPressed(button);
-      // Nobody is asked which times are meant by a first "Иду": it is for all. One that is pressed tells of its own time.
+      // One that is pressed tells of its own time.
       const isFirst = !isGiven && form.told.fields.get('answer')?.values.includes('NEEDS_ACTION');
-      const range = isFirst && answer === 'Иду' ? 'Все события' : 'Только это событие';
+      const range = isFirst && answer === 'Иду' ? 'unasked' : 'Только это событие';
       const wish = told.begin('change', form.told, range, { answer: answers[answer] });
       if (isGiven) {
         person.note(`wants to answer "${answer}", which is pressed`);

@@ -30,7 +30,8 @@ export type Range = 'Только это событие' | 'Это и после
 export interface Wish {
   kind: 'make' | 'change' | 'delete';
   opened: Told;
-  range: Range;
+  /** "unasked": a first "Иду" is for all times without a question, but leaves what was said of single ones. */
+  range: Range | 'unasked';
   look: Look;
   order: number;
   /** A form that is opened again still shows what has failed, and saves it for all times that are meant now. */
@@ -66,6 +67,12 @@ function getValue({ look, opened }: Wish, told: Told, field: string): string {
   const typed = look[field] ?? '';
   return field === 'when' && told !== opened ? moveTo(told.day, typed) : typed;
 }
+
+/** What may have been said of that time alone, and stays whatever the wish says of its series. */
+const getKept = ({ range, opened, look }: Wish, told: Told, { values }: Known): string[] =>
+  range === 'unasked' && told !== opened
+    ? values.filter((answer) => answer !== 'NEEDS_ACTION' && answer !== look.answer)
+    : [];
 
 /** The plain list of what a person has been told that their calendar holds. */
 export class ToldEvents {
@@ -107,7 +114,7 @@ export class ToldEvents {
     }
   }
 
-  begin(kind: Wish['kind'], opened: Told, range: Range, look: Look = {}): Wish {
+  begin(kind: Wish['kind'], opened: Told, range: Wish['range'], look: Look = {}): Wish {
     this.lastOrder += 1;
     const shown = this.open.filter((wish) => wish.kind === 'change' && wish.opened === opened);
     return { kind, opened, range, look: { ...look }, order: this.lastOrder, shown };
@@ -264,13 +271,15 @@ export class ToldEvents {
         const known = getKnown(told, field);
         // What has been saved since stays.
         if (known.order > order) continue;
+        const kept = getKept(wish, told, known);
+        if (kept.length === known.values.length) continue;
         // Whoever puts a value back as it was has changed nothing.
         const isSame = known.replaced?.includes(value);
         // Whoever answers to hours that are no longer the meeting's is asked anew.
         const isOutdated = field === 'answer' && told.fields.get('when')?.replaced;
         const { theirs, mayStay } = known;
         const isSure = isDone && !isSame && !isOutdated && !mayStay;
-        const values = isSure ? [value] : [...known.values, value];
+        const values = isSure ? [...kept, value] : [...known.values, value];
         told.fields.set(field, isDone ? { values, order, theirs, mayStay } : { ...known, values });
       }
       for (const earlier of wish.shown)
@@ -290,7 +299,8 @@ export class ToldEvents {
   private getMeant({ opened, range }: Wish): Told[] {
     if (range === 'Только это событие' || !opened.series) return [opened];
     return this.list.filter(
-      (told) => told.series === opened.series && (range === 'Все события' || told.day >= opened.day),
+      (told) =>
+        told.series === opened.series && (range !== 'Это и последующие события' || told.day >= opened.day),
     );
   }
 
