@@ -1,7 +1,9 @@
 import { type DocumentNode, gql } from '@apollo/client/core';
 import { expect, it, onTestFinished } from 'vitest';
 import { FROM_SERVER } from '@/client/graphql';
-import { FetchEvents } from '@/client/graphql/documents';
+import { CreateCalendar, FetchEvents } from '@/client/graphql/documents';
+import { buildUpdateEventMutation } from '@/client/models';
+import { RecurrenceRange } from '@/config';
 import { noop } from '@/foundation/functions';
 import { type Interference, networkError, openDevice } from './testing/open-device';
 
@@ -16,6 +18,7 @@ const otherDay = { from: '2024-03-24T10:00:00+03:00', to: '2024-03-24T11:00:00+0
 type Device = Awaited<ReturnType<typeof openDevice>>;
 type Tab = Awaited<ReturnType<Device['open']>>;
 type Uri = Awaited<ReturnType<Tab['create']>>;
+type Deed = (tab: Tab, event: Uri) => Promise<unknown>;
 
 const move = ({ apolloClient }: Tab, uri: Uri) =>
   apolloClient.mutate({ mutation: MOVE, variables: { uri, event: otherDay }, fetchPolicy: 'no-cache' });
@@ -85,6 +88,85 @@ it.each<[string, (tab: Tab, event: Uri) => Promise<unknown>]>([
     expect(await next.shown()).toEqual(['Old']);
   }
 });
+
+const makeCalendar: Deed = ({ apolloClient }) => {
+  const input = { uid: 'SPORT', title: 'Sport', description: '', reminders: [], sortWeight: 1 };
+  return apolloClient.mutate({ mutation: CreateCalendar, variables: { input } });
+};
+const createThere =
+  (title: string): Deed =>
+  (tab) =>
+    tab.create(title, { calendar: 'SPORT' });
+const renameOn =
+  (dayOfMarch: number, title: string): Deed =>
+  ({ apolloClient }, { uid, calendar }) => {
+    const uri = { uid, calendar, recurrenceID: `2024-03-${dayOfMarch}T07:00:00Z` };
+    const variables = { uri, event: { title }, recurrenceRange: RecurrenceRange.ONE };
+    return apolloClient.mutate({ mutation: gql(buildUpdateEventMutation(variables)), variables });
+  };
+const renameLater: Deed = ({ apolloClient }, { uid, calendar }) => {
+  const variables = {
+    newUID: 'TEST-LATER',
+    oldUri: { uid, calendar, recurrenceID: '2024-03-30T07:00:00Z' },
+    uri: { uid: 'TEST-LATER', calendar, recurrenceID: '2024-03-30T07:00:00Z' },
+    event: { title: 'Later' },
+    recurrenceRange: RecurrenceRange.FOLLOWING,
+  };
+  const mutation = gql(buildUpdateEventMutation(variables));
+  return apolloClient.mutate({ mutation, variables: { ...variables, recurrenceRange: RecurrenceRange.ALL } });
+};
+
+it.each<[string, Deed, Deed, string[] | undefined]>([
+  ['an event in its calendar', makeCalendar, createThere('Match'), ['Sport', 'Match']],
+  ['one without a title', makeCalendar, createThere(''), ['Sport', 'Без названия']],
+  ['one that has the same title', makeCalendar, createThere('Sport'), ['Sport']],
+  [
+    'another time of its series',
+    renameOn(23, 'First'),
+    renameOn(30, 'Second'),
+    ['First, 23 марта 2024', 'Second, 30 марта 2024'],
+  ],
+  [
+    'the earlier part of its series',
+    renameLater,
+    (tab, series) => tab.rename(series, 'Earlier'),
+    ['Later', 'Earlier'],
+  ],
+  ['the same time', renameOn(23, 'First'), renameOn(23, 'Renamed'), undefined],
+  [
+    'the same part of its series',
+    renameLater,
+    (tab, { calendar }) => tab.rename({ uid: 'TEST-LATER', calendar }, 'Renamed'),
+    undefined,
+  ],
+])(
+  'names all that would be given up before it is, also when changed since the question: %s',
+  async (...story) => {
+    const [, change, changeSince, named] = story;
+    const tab = await (await openDevice('idb', { isOfflineFirst: true })).open();
+    const recurrence = { freq: 'WEEKLY', weekdays: [{ day: 'SA', offset: 0 }] };
+    const series = await tab.create('Gym', { recurrence });
+    await expect.poll(tab.waiting, soon).toBe(0);
+    tab.network.setOnline(false);
+    await change(tab, series);
+    tab.line.interfere = takeNothing;
+    tab.network.setOnline(true);
+    await expect.poll(() => waitForOffer(tab), soon).toBeDefined();
+    const { giveUp } = tab.offer.current ?? {};
+    await changeSince(tab, series);
+    await expect.poll(() => waitForOffer(tab), soon).not.toBe(giveUp);
+
+    const toldBefore = tab.notices.length;
+    giveUp?.();
+    if (named) {
+      await expect.poll(() => tab.notices.length, soon).toBeGreaterThan(toldBefore);
+      expect([tab.offer.current?.titles, await tab.waiting()]).toEqual([named, 2]);
+      tab.offer.current?.giveUp?.();
+    }
+    await expect.poll(tab.waiting, soon).toBe(0);
+    expect(tab.notices).toHaveLength(toldBefore + (named ? 1 : 0));
+  },
+);
 
 it('shows what others have written there since, once the change is given up', async () => {
   const { device, tab, event } = await begin('idb', false);

@@ -75,6 +75,12 @@ export function getRange(variables: Record<string, unknown>): RecurrenceRange {
   return ranges.find(isRange) ?? RecurrenceRange.ONE;
 }
 
+/** The one time of a series that a change means, if it does. */
+export function getOneTime(variables: Record<string, unknown>): string | undefined {
+  const { recurrenceID } = getEventUri(variables);
+  return recurrenceID && getRange(variables) === RecurrenceRange.ONE ? recurrenceID : undefined;
+}
+
 type Rename = (
   variables: Record<string, unknown>,
   former: string,

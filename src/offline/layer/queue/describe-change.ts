@@ -1,10 +1,9 @@
 import { Calendar, type EventURI, FetchEvent } from '@/client/graphql/documents';
 import { type CalendarEvent, getNewestEventVariables, toDisplayDates } from '@/client/models';
-import { RecurrenceRange } from '@/config';
 import { formatDayMonth } from '@/config/date-texts';
 import { toLocalDate } from '@/foundation/dates';
 import type { ExecuteOffline } from '../link/local-executor';
-import { getEventUri, getOperationSubject, getRange, type NamedOperation } from './change-subject';
+import { getEventUri, getOneTime, getOperationSubject, type NamedOperation } from './change-subject';
 import { getChangeTitle, type HttpQueueParams } from './http-queue';
 
 type Description = Pick<HttpQueueParams, 'title' | 'day'>;
@@ -25,7 +24,7 @@ export async function describeChange(
 ): Promise<Description> {
   const title = getChangeTitle(params);
   const uri = getEventUri(change.variables);
-  const isOneTime = Boolean(uri.recurrenceID) && getRange(change.variables) === RecurrenceRange.ONE;
+  const isOneTime = getOneTime(change.variables) !== undefined;
   if (title && !isOneTime) return { title };
   const { calendars, calendarPart } = getOperationSubject(change);
   if (calendarPart !== 'none') {

@@ -6,6 +6,7 @@ import { getMember, getMemberText, isString } from '@/foundation/guards';
 import { createUuid } from '@/foundation/ids';
 import type { EventRecord } from '@/offline/backend';
 import type { ActionsQueue, ActionsQueueItem } from '@/storage/services/actions-queue';
+import { getEventTitle } from '@/ui/text';
 
 export interface HttpQueueParams {
   kind: 'graphql';
@@ -68,12 +69,16 @@ export function toQueueParams({
   };
 }
 
-/** By which the person knows what was changed. */
-export function getChangeTitle(params: Pick<HttpQueueParams, 'title' | 'variables'>): string | undefined {
+type Titled = Pick<HttpQueueParams, 'title' | 'variables'>;
+
+function listTitles(params: Titled): string[] {
   const { input, event, calendar } = params.variables;
-  const titles = [input, event, calendar, params].map((named) => getMember(named, 'title'));
-  return titles.filter(isString).find((title) => title.trim());
+  return [input, event, calendar, params].map((named) => getMember(named, 'title')).filter(isString);
 }
+
+/** By which the person knows what was changed. */
+export const getChangeTitle = (params: Titled): string | undefined =>
+  listTitles(params).find((title) => title.trim());
 
 /** What the person has written into a description. An unchanged one is not sent. */
 export const getWrittenText = ({ variables: { event, input } }: HttpQueueParams): string =>
@@ -81,6 +86,6 @@ export const getWrittenText = ({ variables: { event, input } }: HttpQueueParams)
 
 /** For messages. All times of a series have its title. */
 export function getChangeName(params: HttpQueueParams): string | undefined {
-  const title = getChangeTitle(params);
+  const title = getChangeTitle(params) ?? listTitles(params).map(getEventTitle)[0];
   return title && params.day ? `${title}, ${params.day}` : title;
 }

@@ -45,7 +45,6 @@ import {
   isPersons,
   planSending,
   type SendingPlan,
-  type StuckChanges,
 } from './sending-plan';
 import { isNewEvent, toWithdrawal } from './withdraw-event';
 
@@ -98,6 +97,9 @@ export interface ChangesState extends ChangesInfo {
   isWaiting: boolean;
   heldBack: HeldBack;
 }
+
+/** None where the database was silent. */
+export type LateChanges = Pick<ChangesState, 'heldBack' | 'stuck'>;
 
 /** What an answer has to be compared with before it is stored. */
 export interface AnswerBase {
@@ -428,11 +430,14 @@ export class LocalChanges {
 
   /**
    * The person does without these changes and all that builds on them; others may have got stuck since the question.
+   * Gives whether that was done: not where something builds on them by now that it has not named.
    * Of one that is on its way the next sync tells what became of it. A new event that the server has got is deleted there.
    */
-  async giveUp(stuck: StuckChanges): Promise<void> {
-    const plan = planSending(await this.queue.getAll(), stuck);
-    const heldBack = plan.heldBack.filter(isPersons);
+  async giveUp({ heldBack: named, stuck }: LateChanges): Promise<boolean> {
+    // Waits for a change that is being applied.
+    const items = await this.alone(() => this.queue.getAll());
+    const heldBack = planSending(items, stuck).heldBack.filter(isPersons);
+    if (!named.isNaming(new HeldBack(heldBack))) return false;
     const uids = heldBack.map(({ uid }) => uid);
     const created = heldBack.filter(isNewEvent);
     const copies = await this.readCopies(created.flatMap((item) => getItemSubject(item).events));
@@ -449,6 +454,7 @@ export class LocalChanges {
     }
     await this.queue.delete(uids);
     await this.letGo(uids);
+    return true;
   }
 
   /** The server's word on events of which the copy keeps the person's version: they may come to do without that. */

@@ -1,5 +1,6 @@
+import { getMemberText } from '@/foundation/guards';
 import type { ServerEvent } from '@/offline/backend';
-import { type ChangeSubject, getEventUri, getSubject, isTied } from './change-subject';
+import { type ChangeSubject, getEventUri, getOneTime, getSubject, isTied } from './change-subject';
 import { getChangeName, type HttpQueueItem } from './http-queue';
 
 /** What is known of a change that got no verdict in several attempts. */
@@ -68,15 +69,21 @@ export function isDue(change: StuckChange | undefined, now: number): boolean {
   return !change || getPauseMs(change, now) === 0;
 }
 
+/** What the name of a change stands for. One time of a series may have its own, and so may what was split off. */
+function getNamed(item: HttpQueueItem): string {
+  const { variables } = item.params;
+  const { events, calendars } = getItemSubject(item);
+  const made = getMemberText(variables, 'newUID');
+  const named = made ? [made] : events.length > 0 ? events : calendars;
+  return [...new Set(named), getOneTime(variables)].join();
+}
+
 /** What has been renamed since is called as the calendar shows it. */
 export function getTitles(items: readonly HttpQueueItem[]): string[] {
   const titles = new Map<string, string>();
   for (const item of items) {
     const title = getChangeName(item.params);
-    const { events, calendars } = getItemSubject(item);
-    // One time of a series may have a name of its own.
-    const time = getEventUri(item.params.variables).recurrenceID;
-    if (title) titles.set([...new Set(events.length > 0 ? events : calendars), time].join(), title);
+    if (title) titles.set(getNamed(item), title);
   }
   return [...new Set(titles.values())];
 }
@@ -116,6 +123,12 @@ export class HeldBack {
   /** What was made here: the server can tell of all else. */
   get ofNew(): HeldBack {
     return new HeldBack(this.items.filter(({ actionName }) => /^Create/.test(actionName)));
+  }
+
+  /** Whether the titles of these have told the person of all that the others change. */
+  isNaming({ items }: HeldBack): boolean {
+    const named = this.items.map(getNamed);
+    return items.every((item) => named.includes(getNamed(item)));
   }
 
   isTiedTo(subject: ChangeSubject): boolean {

@@ -3,10 +3,10 @@ import type { OfflineLogger } from '@/offline/backend';
 import { ActionsQueueErrorType } from '@/storage/services/actions-queue';
 import type { OfflineContext } from '../offline-platform';
 import type { HttpBackendSyncService, ReplayResult } from '../queue/http-backend-sync-service';
-import type { ChangesState, LocalChanges } from '../queue/local-changes';
+import type { ChangesState, LateChanges, LocalChanges } from '../queue/local-changes';
 import { getPauseMs, HeldBack, isPersons } from '../queue/sending-plan';
 import { reportFailure } from '../report-failure';
-import { type LateChanges, SyncNotices, toLate } from './sync-notices';
+import { SyncNotices, toLate } from './sync-notices';
 
 const FIRST_RETRY_MS = 5000;
 const LONGEST_RETRY_MS = 60_000;
@@ -279,7 +279,8 @@ export class BackendSync {
   private async giveUp(late: LateChanges): Promise<void> {
     this.notices.isDelayShown = false;
     try {
-      await this.init.changes.giveUp(late.stuck);
+      const { changes } = this.init;
+      if (!(await changes.giveUp(late))) return this.notices.tellDelay(toLate(await changes.read()));
     } catch (error) {
       this.logger.error('failed to give changes up', { error });
       return this.notices.tellDelay(late);

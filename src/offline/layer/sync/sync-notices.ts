@@ -4,7 +4,7 @@ import { sleepOn } from '../clock';
 import type { RefusedChange } from '../meta/meta-service';
 import type { OfflineContext } from '../offline-platform';
 import { getWrittenText } from '../queue/http-queue';
-import type { ChangesState, LocalChanges } from '../queue/local-changes';
+import type { ChangesState, LateChanges, LocalChanges } from '../queue/local-changes';
 import { HeldBack, isPersons } from '../queue/sending-plan';
 import { isNewEvent } from '../queue/withdraw-event';
 
@@ -12,9 +12,6 @@ import { isNewEvent } from '../queue/withdraw-event';
 const NOTICE_SEEN_MS = 5000;
 const NEXT_WRITE_MS = 60_000;
 const REFUSALS = ['refused', 'asked anew', 'answered', 'given way', 'joined', 'kept', 'gone'] as const;
-
-/** None where the database was silent. */
-export type LateChanges = Pick<ChangesState, 'heldBack' | 'stuck'>;
 
 /** What the person may have to be told of. */
 export function toLate({ heldBack, stuck }: LateChanges): LateChanges {
@@ -63,7 +60,9 @@ export class SyncNotices {
   tellNewDelay(late: LateChanges): void {
     const { heldBack, stuck } = this.toldLate;
     // What was built on them since the last toast would be given up with them.
-    const isMore = late.heldBack.titles.some((title) => !heldBack.titles.includes(title));
+    const isMore =
+      !heldBack.isNaming(late.heldBack) ||
+      late.heldBack.titles.some((title) => !heldBack.titles.includes(title));
     const isNews = Object.entries(late.stuck).some(([uid, { turns }]) =>
       uid in stuck ? isMore : turns === 1 || this.tellsOldNews,
     );
