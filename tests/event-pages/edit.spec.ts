@@ -368,24 +368,40 @@ test.describe('a series', () => {
     });
   }
 
-  test('gets an hour of its own for one time while all others are still on their way to theirs', async ({
-    page,
-    host,
-  }) => {
-    await openEvent(page, host, lessons, 1);
-    const form = new EventPageScreen(page);
-    const answer = await host.hold('UpdateEvent');
-    await form.startTime.fill('11:00');
-    await leaveWhileSaving(form, host, 'Все события');
-    await openEvent(page, host, lessons, 2);
-    await form.startTime.fill('15:00');
-    await form.saveFor('Только это событие');
-    answer();
-    await expect(page).toHaveURL(agenda);
-    await expect(form.getButton('Повторить')).toHaveCount(0);
-    const after = await readEvents(host, lessons);
-    expect(after.map(({ from }) => new Date(from).getUTCHours())).toEqual([8, 8, 12]);
-  });
+  for (const [name, first, edit, range, expected] of [
+    [
+      'an hour of its own for one time while all are on their way to another',
+      'Все события',
+      (form: EventPageScreen) => form.startTime.fill('15:00'),
+      'Только это событие',
+      ['17 Английский 11', '24 Английский 11', '31 Английский 15'],
+    ],
+    [
+      'another title for the last one while it is on its way to another day',
+      'Это и последующие события',
+      (form: EventPageScreen) => form.title.fill('Испанский'),
+      'Это и последующие события',
+      ['17 Английский 18', '25 Английский 11', '1 Испанский 11'],
+    ],
+  ] as const)
+    test(`gets ${name}`, async ({ page, host }) => {
+      await openEvent(page, host, lessons, 1);
+      const form = new EventPageScreen(page);
+      const answer = await host.hold('UpdateEvent');
+      if (first !== 'Все события') await form.startDate.fill('2027-03-25');
+      await form.startTime.fill('11:00');
+      await leaveWhileSaving(form, host, first);
+      await openEvent(page, host, lessons, 2);
+      await edit(form);
+      await form.saveFor(range);
+      answer();
+      await expect(page).toHaveURL(agenda);
+      const after = await readEvents(host, /^(Английский|Испанский)$/);
+      const toText = ({ title, from }: (typeof after)[number]) =>
+        `${new Date(from).getUTCDate()} ${title} ${new Date(from).getUTCHours() + 3}`;
+      expect(after.map(toText)).toEqual(expected);
+      await expect(page.getByText(/изменили/)).toHaveCount(0);
+    });
 
   for (const [name, isWaiting] of [
     ['has failed when another one follows', false],

@@ -123,7 +123,6 @@ export {
 export { followNewEvents, showNewEvent } from './events/new-event';
 export { normalizeEvent } from './events/normalize-event';
 export { OutdatedChangeError, ReplannedError } from './events/outdated-change';
-export { OwnWrites } from './events/own-writes';
 export { createPlaceholderEvent, MOCK_ATTENDEE } from './events/placeholder-event';
 export { refetchActiveEvents, refetchActiveQueries } from './events/refetch-active-events';
 export { toDisplayDates } from './events/to-display-dates';

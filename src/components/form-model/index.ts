@@ -63,7 +63,7 @@ export { type EventEdit, type EventSave, PLACE } from './open-event/event-save';
 export { giveWay } from './open-event/give-way';
 export { joinHours, TIMES } from './open-event/join-hours';
 export { compareLost } from './open-event/lost-save';
-export { mergePeople } from './open-event/merge-changes';
+export { mergeChanges, mergePeople } from './open-event/merge-changes';
 export { type KeptEdit, OpenEvent } from './open-event/open-event';
 export { type SaveChoice, type SaveRoads, saveChanges } from './open-event/save-changes';
 export { findSplitOff, followSeries, isIn, noteMove, toTime } from './open-event/series-parts';

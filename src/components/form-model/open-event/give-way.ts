@@ -1,4 +1,5 @@
 import { pick } from 'es-toolkit';
+import { isWrittenSince } from '@/client/http';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState } from '../event-form-state';
 import { type Field, getGroup, lacksRule, listChangedFields } from './merge-changes';
@@ -9,6 +10,7 @@ const TEXT: readonly Field[] = ['description', 'descType'];
 
 /** For a change that has waited: a value that others have saved since in the server's own copy is the newer one, and stays. */
 export function giveWay(openEvent: OpenEvent, event: EventFormState): void {
+  if (!isWrittenSince(event, openEvent.keptAt)) return;
   const { seen, shown } = openEvent.getKept();
   const newest = lacksRule(event) ? { ...event, recurrence: seen.recurrence } : event;
   const own = [seen, shown, ...openEvent.listLost()];

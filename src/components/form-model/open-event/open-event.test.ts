@@ -508,7 +508,9 @@ it('gives way to what was saved elsewhere after a save had failed, but not to it
   giveWay(form, { ...blank, title: 'first' });
   expect([form.getShown().title, form.notice]).toEqual(['second', undefined]);
   form.keep();
-  giveWay(form, { ...blank, title: 'another' });
+  giveWay(form, { ...blank, title: 'older', updatedAt: new Date(Date.now() - 1).toISOString() });
+  expect([form.getShown().title, form.notice]).toEqual(['second', undefined]);
+  giveWay(form, { ...blank, title: 'another', updatedAt: new Date(Date.now() + 1).toISOString() });
   expect(form.notice).toBe('given way');
   expect(form.getShown()).toMatchObject({ title: 'another', color: 'red' });
   expect(form.unanswered?.shown.title).toBe(form.unanswered?.seen.title);

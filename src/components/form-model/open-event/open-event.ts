@@ -305,7 +305,7 @@ export class OpenEvent {
   }
 
   /** Puts a newer copy under what the person has done: first under what a save has taken along, then under the rest. */
-  private rebase(newer: EventFormState): void {
+  rebase(newer: EventFormState): void {
     const [first, ...later] = this.kept;
     const edit = this.getKept();
     const redone = this.redo(edit, newer);

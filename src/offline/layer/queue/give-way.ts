@@ -2,11 +2,12 @@ import { omit } from 'es-toolkit';
 import type { SentChange } from '@/client/graphql';
 import type { UpdateEventInput } from '@/client/graphql/documents';
 import { isWrittenSince } from '@/client/http';
-import { type CalendarEvent, type OwnWrites, ReplannedError, type SavedValues } from '@/client/models';
+import { type CalendarEvent, ReplannedError, type SavedValues } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import type { EventRecord } from '@/offline/backend';
 import type { SentRule } from '@/offline/moved-events';
 import { getRange, isDeletion } from './change-subject';
+import type { OwnWrites } from './own-writes';
 
 /** For a change that has waited. */
 export interface GivingWay {

@@ -1,7 +1,7 @@
 import { type DefaultContext, gql } from '@apollo/client/core';
 import type { GraphqlClient } from '@/client/graphql';
 import { isTransportFailure } from '@/client/http';
-import { OwnWrites, ReplannedError } from '@/client/models';
+import { ReplannedError } from '@/client/models';
 import { createOpenPromise } from '@/foundation/async';
 import { toIsoDateTime } from '@/foundation/dates';
 import { isAbortError } from '@/foundation/errors';
@@ -22,6 +22,7 @@ import { FetchCalendarsEtags } from '../prefetch/sync-documents.generated';
 import { type HttpQueueItem, type HttpQueueParams, withoutFormer } from './http-queue';
 import type { LocalChanges } from './local-changes';
 import { fetchOtherCalendar } from './move-new-event';
+import { OwnWrites } from './own-writes';
 import {
   callInTime,
   getLeftOut,

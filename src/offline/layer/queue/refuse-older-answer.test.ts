@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { OwnWrites } from '@/client/models';
 import { AttendeeStatus } from '@/config';
+import { OwnWrites } from './own-writes';
 import { AnsweredSinceError, refuseOlderAnswer } from './refuse-older-answer';
 
 it('takes no earlier answer of the queue for one that was given on another device', () => {

@@ -1,8 +1,26 @@
+import { differenceInCalendarDays } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
-import { OwnWrites } from '@/client/models';
-import { type EventFormState, isIn, joinHours, noteMove, OpenEvent, toTime } from '@/components/form-model';
+import { type CalendarEvent, toDisplayDates } from '@/client/models';
+import {
+  type EventFormState,
+  type EventSave,
+  eventToFormState,
+  getLocalStart,
+  getUsualStart,
+  isIn,
+  joinHours,
+  mergeChanges,
+  moveByDays,
+  noteMove,
+  OpenEvent,
+  TIMES,
+  toTime,
+} from '@/components/form-model';
+import { RecurrenceRange } from '@/config';
 import { findSubject } from '@/ui/changes';
+import { toInstant } from './change-series';
+import { isForOthers } from './send-update';
 
 /** All that are open, and those that were left while a save of theirs goes on, or can be tried again. */
 const events = new Set<WeakRef<OpenEvent>>();
@@ -43,18 +61,54 @@ const SEEN_FIRST = ['title', 'from', 'to', 'fullDay'] as const;
 export const looksLike = (one: EventFormState, other: EventFormState): boolean =>
   isEqual(pick(one, SEEN_FIRST), pick(other, SEEN_FIRST));
 
-/** A save that was on its way when another change began is no news to that. */
-export const ownWrites = new OwnWrites();
+/** What the last save of each event, or of a time of a series, has made of it. */
+const saves = new Map<string, EventFormState>();
+const toName = (event: EventFormState) => `${event.uid} ${toTime(event)}`;
 
-/** A save has put other times of its series elsewhere, too: whoever changes one of them must find it there. */
-export function moveOthers(sender: OpenEvent, base: EventFormState, saved: EventFormState): void {
+/** A change that was on its way when another one began is no news to that. */
+export function isOwnWork(event: CalendarEvent): boolean {
+  const now = eventToFormState(toDisplayDates(event));
+  const saved = saves.get(toName(now));
+  return saved !== undefined && looksLike(now, saved);
+}
+
+interface SeriesSave {
+  base: EventFormState;
+  saved: EventFormState;
+}
+
+const getSeriesStart = (event: EventFormState): Date =>
+  event.recurrenceID ? getUsualStart(event.recurrenceID, event) : getLocalStart(event);
+
+/** What a save has made of a time of its series that was not open for it. */
+function followSave({ base, saved }: SeriesSave, time: EventFormState): EventFormState {
   const { uid, calendar } = saved;
+  const followed = { ...mergeChanges(base, saved, time), ...pick(time, TIMES), uid, calendar };
+  if (isEqual(pick(base, TIMES), pick(saved, TIMES))) return followed;
+  const times = moveByDays(saved, differenceInCalendarDays(getSeriesStart(time), getSeriesStart(base)));
+  const recurrenceID = time.recurrenceID && toInstant(times.from, times.fullDay);
+  return { ...followed, ...times, recurrenceID };
+}
+
+/** A save has changed other times of its series, too: whoever changes one of them goes on from there. */
+export function changeOthers(
+  sender: OpenEvent,
+  { seen: base, recurrenceRange }: EventSave,
+  saved: EventFormState,
+): void {
+  saves.set(toName(saved), saved);
   noteMove(base, saved);
+  if (!isForOthers(recurrenceRange)) return;
   for (const other of listEvents()) {
     const { seen } = other.getEdit();
-    // Of a series that was split, the earlier times stay where they were.
-    const isMoved =
-      other !== sender && isIn(seen, base) && (uid === base.uid || toTime(seen) >= toTime(base));
-    if (isMoved) other.receive((state) => ({ ...state, uid, calendar }));
+    const isMeant = recurrenceRange === RecurrenceRange.ALL || toTime(seen) >= toTime(base);
+    if (other === sender || !isIn(seen, base) || !isMeant) continue;
+    const follow = (time: EventFormState) => followSave({ base, saved }, time);
+    const next = follow(seen);
+    const { notice } = other;
+    other.receive(follow);
+    other.rebase(next);
+    // Nobody else has done it.
+    other.notice = notice;
   }
 }

@@ -32,7 +32,7 @@ import type { KnownBefore } from '@/offline/moved-events';
 import { ChangeOver } from '@/ui/changes';
 import { showChangedSince } from '../error-toasts';
 import { searchMovedEvent } from '../search-moved-event';
-import { looksLike, ownWrites } from './changed-events';
+import { isOwnWork, looksLike } from './changed-events';
 import { listPartsOfOthers, recallSeries } from './list-parts-of-others';
 import { isForOthers } from './send-update';
 
@@ -109,7 +109,7 @@ const followToDelete: DeletionRoads['follow'] = async (client, openEvent, range,
 function isOpenReplanned(newest?: CalendarEvent | null, seen?: EventFormState): boolean {
   // A time that nobody has changed by itself goes along with its series.
   if (!newest || !seen || (newest.recurrenceID && newest.isVirtual)) return false;
-  return !looksLike(eventToFormState(toDisplayDates(newest)), seen) && !ownWrites.isOwn(newest);
+  return !looksLike(eventToFormState(toDisplayDates(newest)), seen) && !isOwnWork(newest);
 }
 
 /** Whether others have renamed a series since the form was opened, or made something else of one of its times that are meant. */
@@ -133,7 +133,7 @@ async function isSeriesReplanned(
   if (isWrittenSince(newest, since) && isReplanned(newest, former, false)) return true;
   const first = range === RecurrenceRange.FOLLOWING ? recurrenceID : null;
   const times = await findReplannedTimes(client, { ...series, recurrenceID: first, former, since });
-  return !times.every(ownWrites.isOwn);
+  return times.some((time) => !isOwnWork(time));
 }
 
 export const deletionRoads: DeletionRoads = {

@@ -10,7 +10,7 @@ import {
   skipRefusal,
   WORDS,
 } from '@/offline/moved-events';
-import { ownWrites } from './changed-events';
+import { isOwnWork } from './changed-events';
 
 interface NamedTime {
   uri?: EventURI;
@@ -36,7 +36,7 @@ export async function keepLaterTimes(
   // Nobody has kept what stood there at the tap, but what is newer says so itself.
   const former = [{ ...series, updatedAt: '' }];
   const replanned = { ...named, former, since: openEvent.keptAt, words: WORDS };
-  const times = (await findReplannedTimes(client, replanned)).filter((time) => !ownWrites.isOwn(time));
+  const times = (await findReplannedTimes(client, replanned)).filter((time) => !isOwnWork(time));
   const kept = keepTimes(change, named, {
     series,
     times,

@@ -227,8 +227,8 @@ it.each([
   ],
 ])(
   'a change of the later times that is held up leaves what others have made of one since, and %s',
-  async (name, edit, theirs, expected, { isSplit, ...outcome }) => {
-    const { host, device, list } = await openSeries(name);
+  async (_name, edit, theirs, expected, { isSplit, ...outcome }) => {
+    const { host, device, list } = await openSeries('HELD-UP');
     const [, opened, later] = await list();
     if (!opened || !later) throw new Error('No event');
     const form = new OpenEvent(await device.open(opened));

@@ -19,7 +19,7 @@ import { RecurrenceRange } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { getOrCreate } from '@/foundation/functions';
-import { moveOthers, ownWrites } from './changed-events';
+import { changeOthers } from './changed-events';
 import { followTo } from './follow-event';
 import { listPartsOfOthers, type MeantParts } from './list-parts-of-others';
 import { isForOthers, sendUpdate } from './send-update';
@@ -104,14 +104,12 @@ export function createSaveRoads(
         const { keepLaterTimes } = await import('./keep-later-times');
         return keepLaterTimes(client, openEvent, change);
       };
-      const sentAt = Date.now();
       const saved = await sendUpdate(client, save, { context, follow }).catch((error: unknown) => {
         const isLost = isOnline && getServerMessages(error).length === 0;
         openEvent.mayHaveArrived = isLost || openEvent.isUnanswered();
         throw error;
       });
-      for (const { uid } of [save.seen, saved]) ownWrites.add(uid, sentAt);
-      moveOthers(openEvent, save.seen, saved);
+      changeOthers(openEvent, save, saved);
       return saved;
     },
     async sendOthers(range) {

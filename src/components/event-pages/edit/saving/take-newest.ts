@@ -19,7 +19,6 @@ import { ATTENDEES_MAX_FETCH, RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
-import { ownWrites } from './changed-events';
 import { isForOthers } from './send-update';
 
 type Newer = Partial<EventFormState>;
@@ -85,13 +84,13 @@ export async function takeNewest(
     if (isLostOutdated) compareLost(openEvent, newest);
     // What others have made of this time alone says nothing of the series.
     const isException = Boolean(event.recurrenceID) && !event.isVirtual;
-    const isAlone = isForOthers(recurrenceRange) && isException;
-    const isJoined = isMoved && !isAlone;
+    const isOwn = isForOthers(recurrenceRange) && isException;
+    const isJoined = isMoved && !isOwn;
     // It may be the form's own save whose answer was lost.
-    const isOfOthers = isUnseen || (!openEvent.unanswered && !ownWrites.isOwn(event));
-    const isOutdated = isOfOthers && isWrittenSince(event, openEvent.keptAt);
+    const isOfOthers = isUnseen || !openEvent.unanswered;
+    const isOutdated = isOfOthers && isWrittenSince(newest, openEvent.keptAt);
     if (isJoined) joinHours(openEvent, newest, { isOutdated, isException });
-    if (isOutdated && !isAlone) giveWay(openEvent, newest);
+    if (isOfOthers && !isOwn) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
     // A lost save may have brought what the person has put back since.

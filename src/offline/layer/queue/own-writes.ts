@@ -1,7 +1,7 @@
 import { pick } from 'es-toolkit';
 import { isWrittenSince } from '@/client/http';
+import type { CalendarEvent } from '@/client/models';
 import { getOrCreate } from '@/foundation/functions';
-import type { CalendarEvent } from './calendar-event';
 
 /** What others have left there. */
 type Left = Pick<CalendarEvent, 'updatedAt' | 'status' | 'color'>;
@@ -15,8 +15,8 @@ interface Span {
 const CLOCK_ERROR_MS = 1000;
 
 /**
- * The server says when an event was last written, but not by whom: of two changes where the second has waited, the first would
- * pass for a newer word of others.
+ * The server says when an event was last written, but not by whom: of two changes that have waited, the first would pass for a
+ * newer word of others once it is the second one's turn.
  */
 export class OwnWrites {
   private readonly spans = new Map<string, Span[]>();
@@ -28,20 +28,18 @@ export class OwnWrites {
     getOrCreate(this.spans, uid, () => []).push({ sentAt, answeredAt: Date.now() });
   }
 
-  /** Whether the last word there is that of such a change. */
-  readonly isOwn = (event: Pick<CalendarEvent, 'uid' | 'updatedAt'>): boolean => {
-    const spans = this.spans.get(event.uid) ?? [];
-    return spans.some(
-      ({ sentAt, answeredAt }) =>
-        isWrittenSince(event, sentAt - CLOCK_ERROR_MS) && !isWrittenSince(event, answeredAt + CLOCK_ERROR_MS),
-    );
-  };
-
   /** Also remembers what others have written by now. What was not looked at before an own change counts as theirs. */
   findTheirs(event: CalendarEvent): Left {
     const { uid, recurrenceID, isVirtual } = event;
     const name = recurrenceID && !isVirtual ? `${uid} ${Date.parse(recurrenceID)}` : uid;
-    if (!this.isOwn(event)) this.others.set(name, pick(event, ['updatedAt', 'status', 'color']));
+    const isOwn = this.spans
+      .get(uid)
+      ?.some(
+        ({ sentAt, answeredAt }) =>
+          isWrittenSince(event, sentAt - CLOCK_ERROR_MS) &&
+          !isWrittenSince(event, answeredAt + CLOCK_ERROR_MS),
+      );
+    if (!isOwn) this.others.set(name, pick(event, ['updatedAt', 'status', 'color']));
     return this.others.get(name) ?? this.others.get(uid) ?? event;
   }
 }
