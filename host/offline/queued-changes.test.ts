@@ -1769,22 +1769,28 @@ it.each([RecurrenceRange.ONE, RecurrenceRange.ALL])(
   },
 );
 
-it('gives no answer that waited to a series that has come in the place of the one that was answered', async () => {
-  const { tab, list, askOrganizer, time, invite } = await answerToLunches(
-    false,
-    { status: AttendeeStatus.DECLINED, recurrenceRange: RecurrenceRange.ALL },
-    { before: AttendeeStatus.ACCEPTED },
-  );
-  await askOrganizer('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
-    event: { ...time, recurrenceID: NEXT_LUNCH.from, recurrenceRange: RecurrenceRange.FOLLOWING },
-  });
-  await invite('Lunch talk', NEXT_LUNCH);
+it.each([
+  ['ended', RecurrenceRange.ALL, NEXT_LUNCH, 'success', ['NEEDS_ACTION']],
+  ['deleted', RecurrenceRange.ONE, LUNCH, 'gone', ['NEEDS_ACTION', 'NEEDS_ACTION']],
+])(
+  'gives no answer that waited to a series that has come in the place of the one that was answered and %s',
+  async (_name, recurrenceRange, times, notice, statuses) => {
+    const { tab, list, askOrganizer, time, invite } = await answerToLunches(
+      false,
+      { status: AttendeeStatus.DECLINED, recurrenceRange },
+      { before: AttendeeStatus.ACCEPTED },
+    );
+    await askOrganizer('mutation ($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }', {
+      event: { ...time, recurrenceID: times.from, recurrenceRange: RecurrenceRange.FOLLOWING },
+    });
+    await invite('Lunch talk', times);
 
-  tab.network.setOnline(true);
-  await expectNotices(tab, ['success']);
-  // What was declined is not listed.
-  expect(await list()).toMatchObject([{ title: 'Lunch talk', status: 'NEEDS_ACTION' }]);
-});
+    tab.network.setOnline(true);
+    await expectNotices(tab, [notice]);
+    // What was declined is not listed.
+    expect(await list()).toMatchObject(statuses.map((status) => ({ title: 'Lunch talk', status })));
+  },
+);
 
 it('calls an answer that waited not undone, but its time gone, when that was called off meanwhile', async () => {
   const recurrenceRange = RecurrenceRange.ONE;

@@ -23,8 +23,9 @@ const getOnly = <T>(found: readonly T[]) => (found.length === 1 ? found[0] : und
 
 const getLength = ({ from, to }: Series) => Date.parse(to) - Date.parse(from);
 
+/** Without a description, any two may be alike. */
 const hasSameContent = (series: Content, { description, attendeesCount }: Content) =>
-  series.description === description && series.attendeesCount === attendeesCount;
+  Boolean(description) && series.description === description && series.attendeesCount === attendeesCount;
 
 type Ruled = Pick<Series, 'recurrence'>;
 
