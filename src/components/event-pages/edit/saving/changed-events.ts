@@ -18,6 +18,7 @@ import {
   toTime,
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
+import { getClockReading, MS_IN_DAY } from '@/foundation/dates';
 import { findSubject } from '@/ui/changes';
 import { toInstant } from './change-series';
 import { isForOthers } from './send-update';
@@ -43,6 +44,21 @@ export function findKeptEvent(state: EventFormState): OpenEvent | undefined {
   return findSubject(isMeant);
 }
 
+/** Those that saves here have given to series: what day that is for each of their times is no matter. */
+const givenHours = new Set<string>();
+
+function toHours({ uid, from, to, fullDay }: EventFormState): string {
+  const start = getClockReading(getLocalStart({ from, fullDay })) % MS_IN_DAY;
+  return [uid, start, +to - +from, fullDay].join();
+}
+
+/** Nobody has to be told of the hours that they have chosen themselves, though the copy at hand is older. */
+export const joinKnownHours: typeof joinHours = (openEvent, newest, options) => {
+  const { notice } = openEvent;
+  joinHours(openEvent, newest, options);
+  if (givenHours.has(toHours(newest))) openEvent.notice = notice;
+};
+
 /** For a form. It goes on with what a save has taken along, instead of changing a second copy. */
 export function openEventOnce(state: EventFormState): OpenEvent {
   const kept = findKeptEvent(state);
@@ -50,7 +66,7 @@ export function openEventOnce(state: EventFormState): OpenEvent {
     kept.reopen(state);
     return kept;
   }
-  const event = new OpenEvent(state, joinHours);
+  const event = new OpenEvent(state, joinKnownHours);
   events.add(new WeakRef(event));
   return event;
 }
@@ -99,16 +115,14 @@ export function changeOthers(
   saves.set(toName(saved), saved);
   noteMove(base, saved);
   if (!isForOthers(recurrenceRange)) return;
+  if (!isEqual(pick(base, TIMES), pick(saved, TIMES))) givenHours.add(toHours(saved));
   for (const other of listEvents()) {
     const { seen } = other.getEdit();
     const isMeant = recurrenceRange === RecurrenceRange.ALL || toTime(seen) >= toTime(base);
     if (other === sender || !isIn(seen, base) || !isMeant) continue;
     const follow = (time: EventFormState) => followSave({ base, saved }, time);
     const next = follow(seen);
-    const { notice } = other;
     other.receive(follow);
     other.rebase(next);
-    // Nobody else has done it.
-    other.notice = notice;
   }
 }

@@ -7,9 +7,11 @@ import {
   moveByDays,
   OpenEvent,
   saveChanges,
+  startWithSeries,
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { startHost } from '../../../../../host/calendar/testing/start-host';
+import { openEventOnce } from './changed-events';
 import { saveEvent } from './save-event';
 import { createSaveRoads } from './save-roads';
 import { openDevice } from './testing/open-device';
@@ -191,6 +193,43 @@ it.each([
     const saved = await Promise.all((await list()).map(device.open));
     expect(saved.map(({ title }) => title)).toEqual(titles);
     expect(saved.map(({ location }) => location.description)).toEqual(places);
+  },
+);
+
+const CHANGE_ALL = `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
+  updateEvent(uri: $uri, recurrenceRange: ALL, event: $event) { uid }
+}`;
+
+it.each([
+  ['that the person has', false, undefined],
+  ['that others have', true, 'joined'],
+])(
+  'tells of new hours %s given to a series, when an older copy was opened, only as it is',
+  async (_name, isOfOthers, notice) => {
+    const { host, device, list } = await openSeries(`HOURS ${isOfOthers}`);
+    const [opened, second] = await list();
+    if (!opened || !second) throw new Error('No event');
+    const [first, copy] = [openEventOnce(await device.open(opened)), await device.open(second)];
+    const save = (form: OpenEvent) =>
+      saveChanges(form, { recurrenceRange: ALL }, createSaveRoads(device.client, form));
+    if (isOfOthers) {
+      const { uid, calendar } = opened;
+      const times = { from: '2025-01-08T15:00:00+03:00', to: '2025-01-08T16:00:00+03:00' };
+      await host.ask(CHANGE_ALL, { uri: { uid, calendar }, event: times });
+    } else {
+      first.change((state) => startWithSeries(state, new Date(2025, 0, 8, 15)));
+      await save(first);
+    }
+    const form = openEventOnce(copy);
+    form.change((state) => ({ ...state, title: 'New' }));
+    const [, newest] = await list();
+    if (newest) form.follow(await device.open(newest));
+    await save(form);
+    const saved = await list();
+    expect(saved.map(({ from, title }) => format(from, 'd H ') + title)).toEqual(
+      [8, 15, 22, 29].map((day) => `${day} 15 New`),
+    );
+    expect(form.notice).toBe(notice);
   },
 );
 

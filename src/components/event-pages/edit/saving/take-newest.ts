@@ -10,7 +10,6 @@ import {
   eventToFormState,
   giveWay,
   hasFormChanges,
-  joinHours,
   type OpenEvent,
   PLACE,
   TIMES,
@@ -19,6 +18,7 @@ import { ATTENDEES_MAX_FETCH, RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
+import { joinKnownHours } from './changed-events';
 import { isForOthers } from './send-update';
 
 type Newer = Partial<EventFormState>;
@@ -89,7 +89,7 @@ export async function takeNewest(
     // It may be the form's own save whose answer was lost.
     const isOfOthers = isUnseen || !openEvent.unanswered;
     const isOutdated = isOfOthers && isWrittenSince(newest, openEvent.keptAt);
-    if (isJoined) joinHours(openEvent, newest, { isOutdated, isException });
+    if (isJoined) joinKnownHours(openEvent, newest, { isOutdated, isException });
     if (isOfOthers && !isOwn) giveWay(openEvent, newest);
     // Nor need that copy know what others have closed.
     const { access } = openEvent.isClosed() ? edit.seen : newest;
