@@ -368,30 +368,54 @@ test.describe('a series', () => {
     });
   }
 
-  for (const [name, first, edit, range, expected] of [
+  for (const [name, first, index, edit, range, expected] of [
     [
       'an hour of its own for one time while all are on their way to another',
       'Все события',
+      2,
       (form: EventPageScreen) => form.startTime.fill('15:00'),
       'Только это событие',
-      ['17 Английский 11', '24 Английский 11', '31 Английский 15'],
+      ['18 Английский 11', '25 Английский 11', '1 Английский 15'],
     ],
     [
       'another title for the last one while it is on its way to another day',
       'Это и последующие события',
+      2,
       (form: EventPageScreen) => form.title.fill('Испанский'),
       'Это и последующие события',
       ['17 Английский 18', '25 Английский 11', '1 Испанский 11'],
+    ],
+    [
+      'another hour for all while the later ones are on their way to another day',
+      'Это и последующие события',
+      0,
+      (form: EventPageScreen) => form.startTime.fill('15:00'),
+      'Все события',
+      ['17 Английский 15', '25 Английский 15', '1 Английский 15'],
+    ],
+    [
+      'another day for all after the answer to the first move was lost',
+      'lost',
+      1,
+      (form: EventPageScreen) => form.startDate.fill('2027-03-26'),
+      'Все события',
+      ['19 Английский 11', '26 Английский 11', '2 Английский 11'],
     ],
   ] as const)
     test(`gets ${name}`, async ({ page, host }) => {
       await openEvent(page, host, lessons, 1);
       const form = new EventPageScreen(page);
       const answer = await host.hold('UpdateEvent');
-      if (first !== 'Все события') await form.startDate.fill('2027-03-25');
+      await form.startDate.fill('2027-03-25');
       await form.startTime.fill('11:00');
-      await leaveWhileSaving(form, host, first);
-      await openEvent(page, host, lessons, 2);
+      if (first === 'lost') {
+        await host.fail({ request: 'UpdateEvent', kind: 'lost-answer' });
+        await leaveWhileSaving(form, host, 'Все события');
+        answer();
+        await expect(form.getButton('Повторить')).toBeVisible();
+        await host.repair();
+      } else await leaveWhileSaving(form, host, first);
+      await openEvent(page, host, lessons, index);
       await edit(form);
       await form.saveFor(range);
       answer();

@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit';
+import { omit, pick } from 'es-toolkit';
 import { isWrittenSince } from '@/client/http';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState } from '../event-form-state';
@@ -12,7 +12,8 @@ const TEXT: readonly Field[] = ['description', 'descType'];
 export function giveWay(openEvent: OpenEvent, event: EventFormState): void {
   if (!isWrittenSince(event, openEvent.keptAt)) return;
   const { seen, shown } = openEvent.getKept();
-  const newest = lacksRule(event) ? { ...event, recurrence: seen.recurrence } : event;
+  // One time of a series says nothing of its rule.
+  const newest: Partial<EventFormState> = lacksRule(event) ? omit(event, ['recurrence']) : event;
   const own = [seen, shown, ...openEvent.listLost()];
   const isNewer = (field: Field) =>
     own.every((state) => hasFormChanges(state, { ...state, ...pick(newest, getGroup(field)) }));

@@ -88,18 +88,26 @@ export function isOwnWork(event: CalendarEvent): boolean {
   return saved !== undefined && looksLike(now, saved);
 }
 
+/** When saves here have split series off. What is newer than that is of others. */
+const splits = new Map<string, number>();
+export const getSplitTime = (uid: string): number => splits.get(uid) ?? 0;
+
 interface SeriesSave {
   base: EventFormState;
   saved: EventFormState;
 }
 
+const getWriteTime = ({ updatedAt = '' }: EventFormState): number => Date.parse(updatedAt);
 const getSeriesStart = (event: EventFormState): Date =>
   event.recurrenceID ? getUsualStart(event.recurrenceID, event) : getLocalStart(event);
 
 /** What a save has made of a time of its series that was not open for it. */
 function followSave({ base, saved }: SeriesSave, time: EventFormState): EventFormState {
   const { uid, calendar } = saved;
-  const followed = { ...mergeChanges(base, saved, time), ...pick(time, TIMES), uid, calendar };
+  // A newer copy has it, though its answer was lost at first.
+  if (getWriteTime(time) > getWriteTime(base)) return { ...time, uid, calendar };
+  const own = pick(time, [...TIMES, 'recurrenceID']);
+  const followed = { ...mergeChanges(base, saved, time), ...own, uid, calendar };
   if (isEqual(pick(base, TIMES), pick(saved, TIMES))) return followed;
   const times = moveByDays(saved, differenceInCalendarDays(getSeriesStart(time), getSeriesStart(base)));
   const recurrenceID = time.recurrenceID && toInstant(times.from, times.fullDay);
@@ -115,6 +123,7 @@ export function changeOthers(
   saves.set(toName(saved), saved);
   noteMove(base, saved);
   if (!isForOthers(recurrenceRange)) return;
+  if (saved.uid !== base.uid) splits.set(saved.uid, Date.now());
   if (!isEqual(pick(base, TIMES), pick(saved, TIMES))) givenHours.add(toHours(saved));
   for (const other of listEvents()) {
     const { seen } = other.getEdit();

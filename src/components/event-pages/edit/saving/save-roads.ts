@@ -19,7 +19,7 @@ import { RecurrenceRange } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { getOrCreate } from '@/foundation/functions';
-import { changeOthers } from './changed-events';
+import { changeOthers, getSplitTime } from './changed-events';
 import { followTo } from './follow-event';
 import { listPartsOfOthers, type MeantParts } from './list-parts-of-others';
 import { isForOthers, sendUpdate } from './send-update';
@@ -80,7 +80,7 @@ async function savePart(
   const { form, toFirst } = part;
   const isMoved = shown.calendar.uid !== seen.calendar.uid;
   form.change(({ calendar }) => ({ ...toFirst(shown), ...(!isMoved && { calendar }) }));
-  form.keptAt = openEvent.keptAt;
+  form.keptAt = Math.max(openEvent.keptAt, getSplitTime(uri.uid));
   await saveChanges(form, { recurrenceRange: RecurrenceRange.ALL }, createSaveRoads(client, form, options));
   if (openEvent.notice !== 'given way') openEvent.notice = form.notice ?? openEvent.notice;
 }
