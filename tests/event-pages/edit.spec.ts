@@ -22,6 +22,9 @@ import {
 const agenda = /#\/agenda/;
 const lunch = 'Обед с Олегом';
 
+const toDayAndHour = ({ title, from }: ServerEvent) =>
+  `${new Date(from).getUTCDate()} ${title} ${new Date(from).getUTCHours() + 3}`;
+
 /** The server takes the save, and only its answer is lost; with "drop", it never hears of it. */
 async function loseSave(
   host: TestHost,
@@ -421,11 +424,31 @@ test.describe('a series', () => {
       answer();
       await expect(page).toHaveURL(agenda);
       const after = await readEvents(host, /^(Английский|Испанский)$/);
-      const toText = ({ title, from }: (typeof after)[number]) =>
-        `${new Date(from).getUTCDate()} ${title} ${new Date(from).getUTCHours() + 3}`;
-      expect(after.map(toText)).toEqual(expected);
+      expect(after.map(toDayAndHour)).toEqual(expected);
       await expect(page.getByText(/изменили/)).toHaveCount(0);
     });
+
+  test('gets in all later times what is saved for them once more while one is on its way to it', async ({
+    page,
+    host,
+  }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    const answer = await host.hold('UpdateEvent');
+    await form.title.fill('Немецкий');
+    await form.startTime.fill('11:00');
+    await leaveWhileSaving(form, host, 'Только это событие');
+    await openEvent(page, host, lessons, 1);
+    await expect(form.title).toHaveValue('Немецкий');
+    await form.saveFor('Это и последующие события');
+    answer();
+    await expect(page).toHaveURL(agenda);
+    expect((await readEvents(host, /^(Английский|Немецкий)$/)).map(toDayAndHour)).toEqual([
+      '17 Английский 18',
+      '24 Немецкий 11',
+      '31 Немецкий 11',
+    ]);
+  });
 
   for (const [name, isWaiting] of [
     ['has failed when another one follows', false],

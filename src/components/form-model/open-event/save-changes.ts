@@ -24,6 +24,15 @@ export interface SaveRoads {
   sendOthers: (range: EventSave['recurrenceRange']) => Promise<void>;
 }
 
+/** Of each event the last save that the server has answered. */
+const answered = new WeakMap<OpenEvent, { save: EventSave; at: number }>();
+
+/** Whoever saves once more what is on its way, and changes nothing, wants it for other times. */
+function getSaidBefore(openEvent: OpenEvent, { seen, shown }: EventEdit): EventSave | undefined {
+  const last = answered.get(openEvent);
+  return last && last.at > openEvent.keptAt && !hasFormChanges(seen, shown) ? last.save : undefined;
+}
+
 /**
  * Saves what the person has done, whatever has become of the event and of an earlier save since. Gives the whole of what
  * they have done, or rejects with what the server or the network said.
@@ -38,6 +47,7 @@ export async function saveChanges(
       const saved = await send(save);
       openEvent.unanswered = undefined;
       openEvent.markSaved(save, saved);
+      answered.set(openEvent, { save, at: Date.now() });
     } catch (error) {
       // After any other failure the server may have it all the same.
       if (!getRefusalType(error) && !(error instanceof UnsaidRuleError)) openEvent.unanswered = save;
@@ -72,10 +82,11 @@ export async function saveChanges(
     // What was split off is a series of its own now, all of which is meant.
     const isSplitOff = recurrenceRange === RecurrenceRange.FOLLOWING && openEvent.splitUid === edit.seen.uid;
     const isForOthers = recurrenceRange && recurrenceRange !== RecurrenceRange.ONE;
+    const before = openEvent.unanswered ?? getSaidBefore(openEvent, edit);
     return attempt({
       ...choice,
       ...edit,
-      ...(isForOthers && { seen: getSeenBefore(edit, openEvent.unanswered, recurrenceRange) }),
+      ...(isForOthers && { seen: getSeenBefore(edit, before, recurrenceRange) }),
       recurrenceRange: isSplitOff ? RecurrenceRange.ALL : recurrenceRange,
       saveId: choice.takeSaveId?.() ?? createUuid(),
       replaced: openEvent.unanswered,
