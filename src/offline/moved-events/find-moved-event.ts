@@ -32,13 +32,21 @@ export function findInParts(parts: readonly Part[], recurrenceID: string): Time 
   return last(found);
 }
 
+/** Series as they were before saves here have moved them. The screens may show their times for a while yet. */
+const formerVersions = new Map<string, CalendarEvent[]>();
+
+export function noteFormer(series: CalendarEvent): void {
+  formerVersions.set(series.uid, [series, ...(formerVersions.get(series.uid) ?? [])]);
+}
+
 /** Gives a series as it was when it had that time: by any other one the time would seem to have moved farther. */
 export function findVersion(
   versions: readonly CalendarEvent[],
-  { recurrenceID }: EventURI,
+  { uid, recurrenceID }: EventURI,
 ): CalendarEvent | undefined {
   const timezone = getAccountTimezone();
-  return versions.find((series) => !recurrenceID || occursAt(series, recurrenceID, timezone));
+  const known = [...versions, ...(formerVersions.get(uid) ?? [])];
+  return known.find((series) => !recurrenceID || occursAt(series, recurrenceID, timezone));
 }
 
 /** What the time after that one is called by now. */
@@ -71,7 +79,8 @@ export function findOpenTime(client: EventClient, uri: EventURI): Promise<EventU
   };
   const readSeries = async () => {
     const known = await client.query({ query: FetchEvent, variables, fetchPolicy: 'cache-only' });
-    return known.partial ? undefined : known.data.event;
+    const series = known.partial ? undefined : known.data.event;
+    return findVersion(series ? [series] : [], uri) ?? series;
   };
   return findMovedTime(client, uri, { readSeries });
 }

@@ -7,6 +7,7 @@ export {
   findNextTime,
   findOpenTime,
   findVersion,
+  noteFormer,
 } from './find-moved-event';
 export { followAnswer } from './follow-answer';
 export { isMoved } from './is-moved';

@@ -83,12 +83,13 @@ async function getSentRule(
   { uri, recurrence: rule, recurrenceRange }: EventUpdateInput,
   { base, edited, isRuleChosen }: SeriesEdit,
 ): Promise<Pick<EventUpdateInput, 'recurrence' | 'turnedRule'>> {
-  const [series, [{ moveSeries }, { getRemainingCount }]] = await Promise.all([
+  const [series, [{ moveSeries }, { getRemainingCount }, { noteFormer }]] = await Promise.all([
     getSeries(),
     loadSeriesCode(),
   ]);
   // The server refuses what it does not know.
   if (!series?.recurrence) return { recurrence: rule };
+  noteFormer(series);
   const timezone = getAccountTimezone();
   const start = uri.recurrenceID ?? series.from;
   const isSplit = recurrenceRange === RecurrenceRange.FOLLOWING;

@@ -56,7 +56,7 @@ function toHours({ uid, from, to, fullDay }: EventFormState): string {
 export const joinKnownHours: typeof joinHours = (openEvent, newest, options) => {
   const { notice } = openEvent;
   joinHours(openEvent, newest, options);
-  if (givenHours.has(toHours(newest))) openEvent.notice = notice;
+  if (openEvent.notice === 'joined' && givenHours.has(toHours(newest))) openEvent.notice = notice;
 };
 
 /** For a form. It goes on with what a save has taken along, instead of changing a second copy. */

@@ -1,6 +1,8 @@
 import { format } from 'date-fns';
 import { print } from 'graphql';
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
+import { FetchEvent } from '@/client/graphql/documents';
+import { FIRST_ATTENDEES_DEFAULT, getNewestEventVariables } from '@/client/models';
 import {
   type EventFormState,
   followSeries,
@@ -195,6 +197,28 @@ it.each([
     expect(saved.map(({ location }) => location.description)).toEqual(places);
   },
 );
+
+it('moves a series once more from the day on which the screens still show it', async () => {
+  const { device, list } = await openSeries('AGAIN');
+  const [opened] = await list();
+  if (!opened) throw new Error('No event');
+  const copy = await device.open(opened);
+  const move = async (form: OpenEvent, days: number) => {
+    form.change((state) => ({ ...state, ...moveByDays(state, days) }));
+    // Not in the very moment of the save before.
+    form.tappedAt = Date.now() + 1000 * days;
+    form.keep();
+    await saveChanges(form, { recurrenceRange: ALL }, createSaveRoads(device.client, form));
+    return form.notice;
+  };
+  await move(openEventOnce(copy), 1);
+  // By then the page has got the series anew.
+  const uri = { uid: opened.uid, calendar: opened.calendar };
+  const variables = { ...getNewestEventVariables(uri), firstAttendees: FIRST_ATTENDEES_DEFAULT };
+  await device.client.query({ query: FetchEvent, variables });
+  expect(await move(openEventOnce(copy), 2)).toBeUndefined();
+  expect((await list()).map(({ from }) => new Date(from).getDate())).toEqual([10, 17, 24, 31]);
+});
 
 const CHANGE_ALL = `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
   updateEvent(uri: $uri, recurrenceRange: ALL, event: $event) { uid }
