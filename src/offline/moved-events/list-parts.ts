@@ -20,8 +20,8 @@ export interface KnownBefore {
   readEvents?: (days: FetchEventsVariables) => Promise<readonly CalendarEvent[] | undefined>;
   /** What an earlier attempt at a change may have called it. */
   title?: string | undefined;
-  /** A series begins there that may be a part, too, if others have changed more of it. */
-  onDoubt?: (() => void) | undefined;
+  /** Series begin there that may be parts, too, if others have changed more of them. */
+  onDoubt?: ((uids: readonly string[]) => void) | undefined;
   /**
    * A series of another title is no part then: a deletion must not hit what others may have put in the place of one that
    * they have ended.
@@ -138,7 +138,7 @@ export async function listParts(
     );
     const successor = choose(begun);
     if (successor) return { series: successor, before: lost };
-    if (begun.length > 0) known.onDoubt?.();
+    if (begun.length > 0) known.onDoubt?.(begun.map((series) => series.uid));
     return undefined;
   }
 

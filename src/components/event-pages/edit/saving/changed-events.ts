@@ -9,11 +9,13 @@ import {
   getLocalStart,
   getUsualStart,
   isIn,
+  isRuleFollowing,
   joinHours,
   mergeChanges,
   moveByDays,
   noteMove,
   OpenEvent,
+  startWithSeries,
   TIMES,
   toTime,
 } from '@/components/form-model';
@@ -106,12 +108,12 @@ function followSave({ base, saved }: SeriesSave, time: EventFormState): EventFor
   const { uid, calendar } = saved;
   // A newer copy has it, though its answer was lost at first.
   if (getWriteTime(time) > getWriteTime(base)) return { ...time, uid, calendar };
-  const own = pick(time, [...TIMES, 'recurrenceID']);
+  const own = pick(time, [...TIMES, 'recurrence', 'recurrenceID']);
   const followed = { ...mergeChanges(base, saved, time), ...own, uid, calendar };
   if (isEqual(pick(base, TIMES), pick(saved, TIMES))) return followed;
   const times = moveByDays(saved, differenceInCalendarDays(getSeriesStart(time), getSeriesStart(base)));
   const recurrenceID = time.recurrenceID && toInstant(times.from, times.fullDay);
-  return { ...followed, ...times, recurrenceID };
+  return { ...startWithSeries(followed, getLocalStart(times)), ...times, recurrenceID };
 }
 
 /** A save has changed other times of its series, too: whoever changes one of them goes on from there. */
@@ -125,12 +127,16 @@ export function changeOthers(
   if (!isForOthers(recurrenceRange)) return;
   if (saved.uid !== base.uid) splits.set(saved.uid, Date.now());
   if (!isEqual(pick(base, TIMES), pick(saved, TIMES))) givenHours.add(toHours(saved));
+  const isRuleChosen = !isRuleFollowing(base, saved);
   for (const other of listEvents()) {
     const { seen } = other.getEdit();
     const isMeant = recurrenceRange === RecurrenceRange.ALL || toTime(seen) >= toTime(base);
     if (other === sender || !isIn(seen, base) || !isMeant) continue;
+    const takeRule = (state: EventFormState) =>
+      isRuleFollowing(seen, state) ? { ...state, recurrence: saved.recurrence } : state;
+    if (isRuleChosen) other.restate(takeRule);
     const follow = (time: EventFormState) => followSave({ base, saved }, time);
-    const next = follow(seen);
+    const next = follow(other.getEdit().seen);
     other.receive(follow);
     other.rebase(next);
   }

@@ -151,7 +151,7 @@ export const deletionRoads: DeletionRoads = {
   },
   async listOthers(client, openEvent, range) {
     const { title } = openEvent.getEdit().seen;
-    const known = { title, isTitleNeeded: true, onDoubt: showChangedSince };
+    const known = { title, isTitleNeeded: true, onDoubt: () => showChangedSince() };
     const { open, others } = await listPartsOfOthers(client, openEvent, range, known);
     return open.uid === openEvent.getUri().uid ? others : [];
   },

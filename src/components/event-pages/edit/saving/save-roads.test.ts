@@ -21,6 +21,8 @@ import { openDevice } from './testing/open-device';
 const { ALL, FOLLOWING, ONE } = RecurrenceRange;
 const HOUR = 3_600_000;
 
+const everyOtherWeek = ({ recurrence }: EventFormState) => ({ recurrence: { ...recurrence, interval: 2 } });
+
 afterEach(() => vi.unstubAllEnvs());
 
 /** A device with four Wednesdays, from 8 January. The page remembers what its saves have made of a series. */
@@ -220,6 +222,20 @@ it('moves a series once more from the day on which the screens still show it', a
   expect((await list()).map(({ from }) => new Date(from).getDate())).toEqual([10, 17, 24, 31]);
 });
 
+it('leaves a series its new rhythm when a form that is open since before gives all another hour', async () => {
+  const { device, list } = await openSeries('RHYTHM');
+  const [opened, , third] = await list();
+  if (!opened || !third) throw new Error('No event');
+  const [first, other] = [openEventOnce(await device.open(opened)), openEventOnce(await device.open(third))];
+  const save = async (form: OpenEvent, edit: (state: EventFormState) => Partial<EventFormState>) => {
+    form.change((state) => ({ ...state, ...edit(state) }));
+    await saveChanges(form, { recurrenceRange: ALL }, createSaveRoads(device.client, form));
+  };
+  await save(first, everyOtherWeek);
+  await save(other, (state) => startWithSeries(state, new Date(2025, 0, 22, 15)));
+  expect((await list()).map(({ from }) => format(from, 'd H'))).toEqual(['8 15', '22 15', '5 15', '19 15']);
+});
+
 const CHANGE_ALL = `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
   updateEvent(uri: $uri, recurrenceRange: ALL, event: $event) { uid }
 }`;
@@ -261,7 +277,6 @@ const CHANGE_ONE = `mutation ($uri: EventURI!, $event: UpdateEventInput!) {
   updateEvent(uri: $uri, recurrenceRange: ONE, event: $event) { uid }
 }`;
 const atThree = { from: '2025-01-22T15:00:00+03:00', to: '2025-01-22T16:00:00+03:00' };
-const everyOtherWeek = ({ recurrence }: EventFormState) => ({ recurrence: { ...recurrence, interval: 2 } });
 const noMore = ({ recurrence }: EventFormState) => ({
   recurrence: { ...recurrence, freq: 'never' as const },
 });

@@ -120,7 +120,10 @@ export function createSaveRoads(
         openEvent.notice = 'given way';
       };
       const { title } = edit.shown;
-      meant ??= await listPartsOfOthers(client, openEvent, range, { title, onDoubt: tell });
+      const onDoubt = (uids: readonly string[]) => {
+        if (!uids.every(getSplitTime)) tell();
+      };
+      meant ??= await listPartsOfOthers(client, openEvent, range, { title, onDoubt });
       if (meant.open.uid !== openEvent.getUri().uid) {
         // A save without an answer may have put it there, and its repetition tells.
         if (openEvent.unanswered) return;
