@@ -32,8 +32,8 @@ import type { KnownBefore } from '@/offline/moved-events';
 import { ChangeOver } from '@/ui/changes';
 import { showChangedSince } from '../error-toasts';
 import { searchMovedEvent } from '../search-moved-event';
-import { isOwnWork, looksLike } from './changed-events';
 import { listPartsOfOthers, recallSeries } from './list-parts-of-others';
+import { isOwnWork, looksLike } from './own-saves';
 import { isForOthers } from './send-update';
 
 function skipGone(error: unknown): void {

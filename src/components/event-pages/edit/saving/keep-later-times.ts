@@ -10,7 +10,7 @@ import {
   skipRefusal,
   WORDS,
 } from '@/offline/moved-events';
-import { isOwnWork } from './changed-events';
+import { isOwnWork } from './own-saves';
 
 interface NamedTime {
   uri?: EventURI;

@@ -19,9 +19,10 @@ import { RecurrenceRange } from '@/config';
 import { FOUNDATION_ENABLED } from '@/config/constants';
 import { MS_IN_DAY } from '@/foundation/dates';
 import { getOrCreate } from '@/foundation/functions';
-import { changeOthers, getSplitTime } from './changed-events';
+import { changeOthers } from './changed-events';
 import { followTo } from './follow-event';
 import { listPartsOfOthers, type MeantParts } from './list-parts-of-others';
+import { getSplitTime } from './own-saves';
 import { isForOthers, sendUpdate } from './send-update';
 import { type NewestOptions, takeNewest } from './take-newest';
 

@@ -18,7 +18,7 @@ import { ATTENDEES_MAX_FETCH, RecurrenceRange } from '@/config';
 import { withTimeout } from '@/foundation/async';
 import { AppLogger } from '@/telemetry/logger';
 import { getConfroomsEventRef } from '../../rooms/confrooms-event-ref';
-import { joinKnownHours } from './changed-events';
+import { joinKnownHours } from './own-saves';
 import { isForOthers } from './send-update';
 
 type Newer = Partial<EventFormState>;
