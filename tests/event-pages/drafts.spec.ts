@@ -9,7 +9,7 @@ import { desk, Phone } from '../screens/phone';
 import { PlannerScreen } from '../screens/planner-screen';
 import type { TestHost } from '../support/native-host';
 import { expect, test } from './pages-test';
-import { countRequests, findEvent, getEditRoute, readEvents } from './server-events';
+import { changeElsewhere, countRequests, findEvent, getEditRoute, readEvents } from './server-events';
 
 test.use(desk);
 test.beforeEach(({ host }) => host.change({ features: { draft_event_enable: true } }));
@@ -276,6 +276,24 @@ test('a draft that another web view has changed outlives the event made of its o
   expect(await readTitles(host)).toEqual(['Чай с пирогом']);
 });
 
+test('an event that a lost request has made stays when somebody has gone on with it and its draft is saved', async ({
+  page,
+  host,
+}) => {
+  await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
+  await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+  const { form } = await openForm(page, '?draftUid=one');
+  await form.save.click();
+  await expect(form.getButton('Повторить')).toBeVisible();
+  await host.repair();
+  const { uid, calendar } = await findEvent(host, title);
+  await changeElsewhere(host, { uid, calendar }, { title: 'Чай на двенадцать' });
+  await form.place.fill('Во дворе');
+  await form.save.click();
+  await expect.poll(() => readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
+  expect(await readEvents(host, 'Чай на двенадцать')).toHaveLength(1);
+});
+
 test('an untouched draft remembers a lost answer though its form is just left', async ({ page, host }) => {
   await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
@@ -285,12 +303,13 @@ test('an untouched draft remembers a lost answer though its form is just left', 
   await expect.poll(async () => (await readDrafts(host)).one).toHaveProperty('unansweredAttempts');
   await host.repair();
   // The list has not heard yet that the event was made.
-  await host.hold('FetchEvent');
+  const answer = await host.hold('FetchEvent');
   await phone.pressBack();
   await expect(phone.popups).toHaveCount(0);
 
   await phone.calendar.getByRole('button', { name: title }).click();
   await form.place.fill('Во дворе');
+  answer();
   await form.save.click();
   await expect(phone.popups).toHaveCount(0);
   expect(await readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
@@ -501,7 +520,7 @@ test('a draft remembers a lost answer though its form was left before anything w
   const openDraft = () => phone.calendar.getByRole('button', { name: title }).click();
   await openDraft();
   const answer = await host.hold('CreateCalendar');
-  await host.hold('FetchEvent');
+  const list = await host.hold('FetchEvent');
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
   await form.save.click();
   await expect(form.title).toBeDisabled();
@@ -513,6 +532,7 @@ test('a draft remembers a lost answer though its form was left before anything w
   await host.repair();
   await openDraft();
   await form.title.fill('Чай с пирогом');
+  list();
   await form.save.click();
   await expect(form.title).toHaveCount(0);
   expect(await readEvents(host, /^Чай/)).toMatchObject([{ title: 'Чай с пирогом' }]);

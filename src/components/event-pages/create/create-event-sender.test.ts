@@ -9,6 +9,9 @@ const event = { title: 'Обед', description: '', from: 'noon', to: 'one', cal
 const created = { data: { createEvent: { uid: 'any' } } };
 const deleted = { data: { deleteEvent: { uid: 'any' } } };
 
+/** The server has nothing of an event whose request was lost. */
+const query = vi.fn(async () => ({ data: { event: null } })) as never;
+
 function setUp(...answers: (object | Error)[]) {
   const mutate = vi.fn();
   for (const answer of answers) {
@@ -16,7 +19,7 @@ function setUp(...answers: (object | Error)[]) {
     else mutate.mockResolvedValueOnce(answer);
   }
   const getRequests = () => mutate.mock.calls.map(([{ variables }]) => variables);
-  return { ...createEventSender({ mutate }), mutate, getRequests };
+  return { ...createEventSender({ mutate, query }), mutate, getRequests };
 }
 
 it.each([
@@ -85,9 +88,9 @@ it.each([
   const onAttempts = (attempts: readonly CreateAttempt[]) => {
     initial = attempts;
   };
-  const left = createEventSender({ mutate }, { onAttempts }).send(event);
+  const left = createEventSender({ mutate, query }, { onAttempts }).send(event);
   await sleep(0);
-  const fromDraft = createEventSender({ mutate }, { initial }).send({ ...event, title: 'Ужин' });
+  const fromDraft = createEventSender({ mutate, query }, { initial }).send({ ...event, title: 'Ужин' });
   await sleep(0);
   expect(mutate).toHaveBeenCalledTimes(1);
   answer();
@@ -106,11 +109,14 @@ it('is known to a draft that is kept while an earlier event is being taken back'
   const onAttempts = (attempts: readonly CreateAttempt[]) => {
     initial = attempts;
   };
-  const { send } = createEventSender({ mutate }, { onAttempts });
+  const { send } = createEventSender({ mutate, query }, { onAttempts });
   await expect(send(event)).rejects.toThrow('lost');
   const edited = { ...event, title: 'Ужин' };
   const left = send(edited);
-  const fromDraft = createEventSender({ mutate }, { initial }).send({ ...edited, title: 'Поздний ужин' });
+  const fromDraft = createEventSender({ mutate, query }, { initial }).send({
+    ...edited,
+    title: 'Поздний ужин',
+  });
   answer();
   await Promise.all([left, fromDraft]);
   const made = getRequests().filter(({ input }) => input);
@@ -120,11 +126,11 @@ it('is known to a draft that is kept while an earlier event is being taken back'
 it('makes nothing when another form has gone on with the event as a draft, and hears of that', async () => {
   const { mutate, getRequests } = setUp(new Error('lost'), deleted, created, created);
   const onTakenOver = vi.fn();
-  const { send } = createEventSender({ mutate }, { onTakenOver });
+  const { send } = createEventSender({ mutate, query }, { onTakenOver });
   await expect(send(event)).rejects.toThrow('lost');
   const [{ input }] = getRequests();
   const initial = [{ uid: input.uid, calendar: 'HOME', content: JSON.stringify(event) }];
-  await createEventSender({ mutate }, { initial }).send({ ...event, title: 'Ужин' });
+  await createEventSender({ mutate, query }, { initial }).send({ ...event, title: 'Ужин' });
   expect(onTakenOver).toHaveBeenCalledOnce();
   await expect(send(event)).resolves.toBeUndefined();
   expect(mutate).toHaveBeenCalledTimes(3);

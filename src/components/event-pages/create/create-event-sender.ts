@@ -28,7 +28,7 @@ const owners = new Map<string, AttemptRecord>();
  * Sends the event of one form, as often as it takes, so that it ends up in the calendar once. A request that fails
  * may still have arrived, with only its answer lost.
  */
-export function createEventSender(client: Pick<GraphqlClient, 'mutate'>, form: AttemptRecord = {}) {
+export function createEventSender(client: Pick<GraphqlClient, 'mutate' | 'query'>, form: AttemptRecord = {}) {
   let unanswered = form.initial ?? [];
   /** What a page that ends before the event is sent leaves to the next one. */
   let planned: CreateAttempt | undefined;

@@ -20,6 +20,7 @@ import {
   parseOpenEventActionParams,
 } from '@/navigation';
 import { hasTimes } from './has-times';
+import { isOutdated } from './saving/own-saves';
 import { searchMovedEvent } from './search-moved-event';
 
 interface Request {
@@ -126,7 +127,9 @@ export function useRequestedEvent() {
     skip: !params,
   });
   useSettleAnswerFromLink(async () => (await fetchNewestEvent(client, uri))?.status);
-  const answer = query.event && hasTimes(query.event) ? query.event : undefined;
+  // What a save here has just changed is not shown as it was: its time may not even be there any more.
+  const isOld = query.loading && Boolean(query.event && isOutdated(query.event));
+  const answer = query.event && !isOld && hasTimes(query.event) ? query.event : undefined;
   const isStuck = useIsStuck(query.loading);
   const [isRetrying, run] = useSingleRun();
 

@@ -30,12 +30,20 @@ export async function withdrawEvent(
   else if (!getRefusalType(error)) throw error;
 }
 
-/** The same for the attempts at a new event. One that is still on its way is waited for. */
+/**
+ * The same for the attempts at a new event. One that is still on its way is waited for, and what somebody has gone on with since
+ * stays.
+ */
 export async function withdrawAttempts(
-  client: Pick<GraphqlClient, 'mutate'>,
+  client: Pick<GraphqlClient, 'mutate' | 'query'>,
   attempts: readonly CreateAttempt[],
 ): Promise<void> {
-  await Promise.all(
-    attempts.map(({ uid, calendar }) => sendInTurn(uid, () => withdrawEvent(client, { uid, calendar }))),
-  );
+  const withdraw = async (attempt: CreateAttempt) => {
+    const { hasGoneOn } = await import('./has-gone-on');
+    const { uid, content } = attempt;
+    const calendar = attempt.calendar || (await fetchDefaultCalendar());
+    if (!(await hasGoneOn(client, { uid, calendar, content })))
+      await withdrawEvent(client, { uid, calendar });
+  };
+  await Promise.all(attempts.map((attempt) => sendInTurn(attempt.uid, () => withdraw(attempt))));
 }

@@ -27,10 +27,10 @@ export interface SaveRoads {
 /** Of each event the last save that the server has answered. */
 const answered = new WeakMap<OpenEvent, { save: EventSave; at: number }>();
 
-/** Whoever saves once more what is on its way, and changes nothing, wants it for other times. */
-function getSaidBefore(openEvent: OpenEvent, { seen, shown }: EventEdit): EventSave | undefined {
+/** The one that was on its way when the person saved again. */
+function getLastSave(openEvent: OpenEvent): EventSave | undefined {
   const last = answered.get(openEvent);
-  return last && last.at > openEvent.keptAt && !hasFormChanges(seen, shown) ? last.save : undefined;
+  return last && last.at > openEvent.keptAt ? last.save : undefined;
 }
 
 /**
@@ -64,6 +64,7 @@ export async function saveChanges(
     openEvent.catchUp(withoutOutdated);
   };
 
+  const last = getLastSave(openEvent);
   const { seen } = openEvent.unanswered ?? openEvent.getKept();
   const { shown } = openEvent.getKept();
   await catchUp();
@@ -82,7 +83,9 @@ export async function saveChanges(
     // What was split off is a series of its own now, all of which is meant.
     const isSplitOff = recurrenceRange === RecurrenceRange.FOLLOWING && openEvent.splitUid === edit.seen.uid;
     const isForOthers = recurrenceRange && recurrenceRange !== RecurrenceRange.ONE;
-    const before = openEvent.unanswered ?? getSaidBefore(openEvent, edit);
+    // Whoever saves the same once more wants it for other times.
+    const isSame = !hasFormChanges(edit.seen, edit.shown);
+    const before = openEvent.unanswered ?? (isSame ? last : undefined);
     return attempt({
       ...choice,
       ...edit,

@@ -82,15 +82,22 @@ export function changeOthers(
   sender: OpenEvent,
   { seen: base, recurrenceRange }: EventSave,
   saved: EventFormState,
+  sentAt: number,
 ): void {
-  noteSave(base, saved, isForOthers(recurrenceRange));
+  noteSave(base, saved, { sentAt, isForOthers: isForOthers(recurrenceRange) });
   noteMove(base, saved);
   if (!isForOthers(recurrenceRange)) return;
+  const { uid, calendar } = saved;
   const isRuleChosen = !isRuleFollowing(base, saved);
   for (const other of listEvents()) {
     const { seen } = other.getEdit();
     const isMeant = recurrenceRange === RecurrenceRange.ALL || toTime(seen) >= toTime(base);
     if (other === sender || !isIn(seen, base) || !isMeant) continue;
+    if (other.unanswered) {
+      // Nobody knows what the server has of it, only where.
+      other.receive((state) => ({ ...state, uid, calendar }));
+      continue;
+    }
     const takeRule = (state: EventFormState) =>
       isRuleFollowing(seen, state) ? { ...state, recurrence: saved.recurrence } : state;
     if (isRuleChosen) other.restate(takeRule);

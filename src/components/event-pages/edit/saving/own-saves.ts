@@ -1,5 +1,7 @@
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
+import type { EventURI } from '@/client/graphql/documents';
+import { isWrittenSince } from '@/client/http';
 import { type CalendarEvent, toDisplayDates } from '@/client/models';
 import {
   type EventFormState,
@@ -19,7 +21,7 @@ export const looksLike = (one: EventFormState, other: EventFormState): boolean =
 
 /** What the last save of each event, or of a time of a series, has made of it. */
 const saves = new Map<string, EventFormState>();
-const toName = (event: EventFormState) => `${event.uid} ${toTime(event)}`;
+const toName = (event: Pick<EventFormState, 'uid' | 'recurrenceID'>) => `${event.uid} ${toTime(event)}`;
 
 /** A change that was on its way when another one began is no news to that. */
 export function isOwnWork(event: CalendarEvent): boolean {
@@ -47,8 +49,28 @@ export const joinKnownHours: typeof joinHours = (openEvent, newest, options) => 
   if (openEvent.notice === 'joined' && givenHours.has(toHours(newest))) openEvent.notice = notice;
 };
 
-export function noteSave(base: EventFormState, saved: EventFormState, isForOthers: boolean): void {
+/** What times of series are called that a save has made single events. */
+const leftAlone = new Map<string, EventURI>();
+export const findLeftAlone = ({ uid, recurrenceID = null }: EventURI): EventURI | undefined =>
+  leftAlone.get(toName({ uid, recurrenceID }));
+
+/** When the last save of a series was sent, by its uid. */
+const sendings = new Map<string, number>();
+
+/** The screens may show for a while yet what such a save has changed. */
+export const isOutdated = (event: Pick<CalendarEvent, 'uid' | 'updatedAt'>): boolean =>
+  !isWrittenSince(event, sendings.get(event.uid) ?? 0);
+
+export function noteSave(
+  base: EventFormState,
+  saved: EventFormState,
+  { sentAt, isForOthers }: { sentAt: number; isForOthers: boolean },
+): void {
+  if (isForOthers) sendings.set(base.uid, sentAt);
   saves.set(toName(saved), saved);
+  const { uid, recurrenceID, calendar } = saved;
+  if (base.recurrenceID && !recurrenceID)
+    leftAlone.set(toName(base), { uid, calendar: calendar.uid, recurrenceID });
   if (saved.uid !== base.uid) splits.set(saved.uid, Date.now());
   if (isForOthers && !isEqual(pick(base, TIMES), pick(saved, TIMES))) givenHours.add(toHours(saved));
 }

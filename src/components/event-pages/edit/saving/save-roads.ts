@@ -82,7 +82,8 @@ async function savePart(
   const isMoved = shown.calendar.uid !== seen.calendar.uid;
   form.change(({ calendar }) => ({ ...toFirst(shown), ...(!isMoved && { calendar }) }));
   form.keptAt = Math.max(openEvent.keptAt, getSplitTime(uri.uid));
-  await saveChanges(form, { recurrenceRange: RecurrenceRange.ALL }, createSaveRoads(client, form, options));
+  const roads = createSaveRoads(client, form, options, openEvent);
+  await saveChanges(form, { recurrenceRange: RecurrenceRange.ALL }, roads);
   if (openEvent.notice !== 'given way') openEvent.notice = form.notice ?? openEvent.notice;
 }
 
@@ -91,6 +92,8 @@ export function createSaveRoads(
   client: ApolloClient<object>,
   openEvent: OpenEvent,
   options?: NewestOptions,
+  /** Whose changes these are. */
+  sender = openEvent,
 ): SaveRoads {
   let meant: MeantParts | undefined;
   return {
@@ -105,12 +108,13 @@ export function createSaveRoads(
         const { keepLaterTimes } = await import('./keep-later-times');
         return keepLaterTimes(client, openEvent, change);
       };
+      const sentAt = Date.now();
       const saved = await sendUpdate(client, save, { context, follow }).catch((error: unknown) => {
         const isLost = isOnline && getServerMessages(error).length === 0;
         openEvent.mayHaveArrived = isLost || openEvent.isUnanswered();
         throw error;
       });
-      changeOthers(openEvent, save, saved);
+      changeOthers(sender, save, saved, sentAt);
       return saved;
     },
     async sendOthers(range) {
