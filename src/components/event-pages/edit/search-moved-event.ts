@@ -3,7 +3,7 @@ import type { EventClient } from '@/client/models';
 import { findSplitOff } from '@/components/form-model';
 import { withTimeout } from '@/foundation/async';
 import type { KnownBefore } from '@/offline/moved-events';
-import { findLeftAlone } from './saving/own-saves';
+import { findRenamed } from './saving/own-saves';
 
 /** Without a network a question may wait for ever. */
 const LONGEST_SEARCH_MS = 10_000;
@@ -17,7 +17,7 @@ export async function searchMovedEvent(
   uri: EventURI,
   known?: KnownBefore,
 ): Promise<EventURI | undefined> {
-  const moved = findLeftAlone(uri) ?? findSplitOff(uri);
+  const moved = findRenamed(uri) ?? findSplitOff(uri);
   if (moved) return moved;
   return withTimeout(async () => {
     const { findMovedEvent } = await import('@/offline/moved-events');

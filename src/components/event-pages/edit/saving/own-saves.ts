@@ -49,10 +49,16 @@ export const joinKnownHours: typeof joinHours = (openEvent, newest, options) => 
   if (openEvent.notice === 'joined' && givenHours.has(toHours(newest))) openEvent.notice = notice;
 };
 
-/** What times of series are called that a save has made single events. */
-const leftAlone = new Map<string, EventURI>();
-export const findLeftAlone = ({ uid, recurrenceID = null }: EventURI): EventURI | undefined =>
-  leftAlone.get(toName({ uid, recurrenceID }));
+/** What times of series are called that a save has put elsewhere or made single events, by their names before. */
+const renamed = new Map<string, EventURI>();
+
+/** The agenda may still show it as it was several saves ago. */
+export function findRenamed(uri: EventURI): EventURI | undefined {
+  const find = ({ uid, recurrenceID = null }: EventURI) => renamed.get(toName({ uid, recurrenceID }));
+  let found = find(uri);
+  for (let next = found; next; next = find(next)) found = next;
+  return found;
+}
 
 /** When the last save of a series was sent, by its uid. */
 const sendings = new Map<string, number>();
@@ -69,8 +75,9 @@ export function noteSave(
   if (isForOthers) sendings.set(base.uid, sentAt);
   saves.set(toName(saved), saved);
   const { uid, recurrenceID, calendar } = saved;
-  if (base.recurrenceID && !recurrenceID)
-    leftAlone.set(toName(base), { uid, calendar: calendar.uid, recurrenceID });
+  renamed.delete(toName(saved));
+  if (base.recurrenceID && toName(base) !== toName(saved))
+    renamed.set(toName(base), { uid, calendar: calendar.uid, recurrenceID });
   if (saved.uid !== base.uid) splits.set(saved.uid, Date.now());
   if (isForOthers && !isEqual(pick(base, TIMES), pick(saved, TIMES))) givenHours.add(toHours(saved));
 }

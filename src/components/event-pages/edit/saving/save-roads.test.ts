@@ -14,6 +14,7 @@ import {
 import { RecurrenceRange } from '@/config';
 import { startHost } from '../../../../../host/calendar/testing/start-host';
 import { openEventOnce } from './changed-events';
+import { findRenamed } from './own-saves';
 import { saveEvent } from './save-event';
 import { createSaveRoads } from './save-roads';
 import { openDevice } from './testing/open-device';
@@ -220,6 +221,8 @@ it('moves a series once more from the day on which the screens still show it', a
   await device.client.query({ query: FetchEvent, variables });
   expect(await move(openEventOnce(copy), 2)).toBeUndefined();
   expect((await list()).map(({ from }) => new Date(from).getDate())).toEqual([10, 17, 24, 31]);
+  const former = { ...uri, recurrenceID: opened.recurrenceID };
+  expect(findRenamed(former)).toEqual({ ...uri, recurrenceID: '2025-01-10T07:00:00.000Z' });
 });
 
 it('leaves a series its new rhythm when a form that is open since before gives all another hour', async () => {
