@@ -282,13 +282,20 @@ test('an event that a lost request has made stays when somebody has gone on with
 }) => {
   await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
-  const { form } = await openForm(page, '?draftUid=one');
+  const { phone, form } = await openForm(page, '?draftUid=one');
   await form.save.click();
   await expect(form.getButton('Повторить')).toBeVisible();
+  await expect.poll(async () => (await readDrafts(host)).one).toHaveProperty('unansweredAttempts');
   await host.repair();
+  const answer = await host.hold('FetchEvent');
+  await phone.pressBack();
+  await expect(phone.popups).toHaveCount(0);
   const { uid, calendar } = await findEvent(host, title);
   await changeElsewhere(host, { uid, calendar }, { title: 'Чай на двенадцать' });
+
+  await phone.calendar.getByRole('button', { name: title }).click();
   await form.place.fill('Во дворе');
+  answer();
   await form.save.click();
   await expect.poll(() => readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
   expect(await readEvents(host, 'Чай на двенадцать')).toHaveLength(1);

@@ -94,7 +94,7 @@ export function createEventSender(client: Pick<GraphqlClient, 'mutate' | 'query'
     if (earlier.length > 0) {
       // The user went on editing after these. One of them may be in the calendar all the same, and the new one would be a
       // second event beside it.
-      await withdrawAttempts(client, earlier);
+      await withdrawAttempts(client, earlier, form.initial);
       if (isTakenOver()) return undefined;
       record([attempt]);
     }

@@ -7,7 +7,7 @@ import { checkNamed } from './check-named';
 import { readVerdict } from './read-verdict';
 
 /** Where the server has put an event that was sent before the form knew any calendar. */
-async function fetchDefaultCalendar(): Promise<string> {
+export async function fetchDefaultCalendar(): Promise<string> {
   const { data } = await (await getApolloClient()).query({ query: CalendarsListQuery });
   return data.calendars.find(({ isDefault }) => isDefault)?.uid ?? '';
 }
@@ -30,20 +30,16 @@ export async function withdrawEvent(
   else if (!getRefusalType(error)) throw error;
 }
 
-/**
- * The same for the attempts at a new event. One that is still on its way is waited for, and what somebody has gone on with since
- * stays.
- */
+/** The same for the attempts at a new event, some of which a draft may have kept. One that is still on its way is waited for. */
 export async function withdrawAttempts(
   client: Pick<GraphqlClient, 'mutate' | 'query'>,
   attempts: readonly CreateAttempt[],
+  ofDraft: readonly CreateAttempt[] = [],
 ): Promise<void> {
-  const withdraw = async (attempt: CreateAttempt) => {
-    const { hasGoneOn } = await import('./has-gone-on');
-    const { uid, content } = attempt;
-    const calendar = attempt.calendar || (await fetchDefaultCalendar());
-    if (!(await hasGoneOn(client, { uid, calendar, content })))
-      await withdrawEvent(client, { uid, calendar });
-  };
-  await Promise.all(attempts.map((attempt) => sendInTurn(attempt.uid, () => withdraw(attempt))));
+  const { withdrawAttempt } = await import('./withdraw-attempt');
+  await Promise.all(
+    attempts.map((attempt) =>
+      sendInTurn(attempt.uid, () => withdrawAttempt(client, attempt, ofDraft.includes(attempt))),
+    ),
+  );
 }
