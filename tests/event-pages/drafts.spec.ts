@@ -276,51 +276,32 @@ test('a draft that another web view has changed outlives the event made of its o
   expect(await readTitles(host)).toEqual(['Чай с пирогом']);
 });
 
-test('an event that a lost request has made stays when somebody has gone on with it and its draft is saved', async ({
-  page,
-  host,
-}) => {
-  await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
-  await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
-  const { phone, form } = await openForm(page, '?draftUid=one');
-  await form.save.click();
-  await expect(form.getButton('Повторить')).toBeVisible();
-  await expect.poll(async () => (await readDrafts(host)).one).toHaveProperty('unansweredAttempts');
-  await host.repair();
-  const answer = await host.hold('FetchEvent');
-  await phone.pressBack();
-  await expect(phone.popups).toHaveCount(0);
-  const { uid, calendar } = await findEvent(host, title);
-  await changeElsewhere(host, { uid, calendar }, { title: 'Чай на двенадцать' });
+for (const [name, later] of [
+  ['an untouched draft remembers a lost answer though its form is just left', undefined],
+  ['an event that a lost request has made stays when somebody has gone on with it', 'Чай на двенадцать'],
+] as const)
+  test(name, async ({ page, host }) => {
+    await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
+    await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
+    const { phone, form } = await openForm(page, '?draftUid=one');
+    await form.save.click();
+    await expect(form.getButton('Повторить')).toBeVisible();
+    await expect.poll(async () => (await readDrafts(host)).one).toHaveProperty('unansweredAttempts');
+    await host.repair();
+    // The list has not heard yet that the event was made.
+    const answer = await host.hold('FetchEvent');
+    await phone.pressBack();
+    await expect(phone.popups).toHaveCount(0);
+    if (later) await changeElsewhere(host, await findEvent(host, title), { title: later });
 
-  await phone.calendar.getByRole('button', { name: title }).click();
-  await form.place.fill('Во дворе');
-  answer();
-  await form.save.click();
-  await expect.poll(() => readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
-  expect(await readEvents(host, 'Чай на двенадцать')).toHaveLength(1);
-});
-
-test('an untouched draft remembers a lost answer though its form is just left', async ({ page, host }) => {
-  await host.store({ [getKey(host)]: JSON.stringify({ one: makeDraft({}) }) });
-  await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
-  const { phone, form } = await openForm(page, '?draftUid=one');
-  await form.save.click();
-  await expect(form.getButton('Повторить')).toBeVisible();
-  await expect.poll(async () => (await readDrafts(host)).one).toHaveProperty('unansweredAttempts');
-  await host.repair();
-  // The list has not heard yet that the event was made.
-  const answer = await host.hold('FetchEvent');
-  await phone.pressBack();
-  await expect(phone.popups).toHaveCount(0);
-
-  await phone.calendar.getByRole('button', { name: title }).click();
-  await form.place.fill('Во дворе');
-  answer();
-  await form.save.click();
-  await expect(phone.popups).toHaveCount(0);
-  expect(await readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
-});
+    await phone.calendar.getByRole('button', { name: title }).click();
+    await form.place.fill('Во дворе');
+    answer();
+    await form.save.click();
+    await expect(phone.popups).toHaveCount(0);
+    expect(await readEvents(host, title)).toMatchObject([{ location: { description: 'Во дворе' } }]);
+    expect(await readEvents(host, later ?? title)).toHaveLength(1);
+  });
 
 test('drafts that cannot be shown cost the list only themselves', async ({ page, host }) => {
   const drafts = {

@@ -378,7 +378,7 @@ test.describe('a series', () => {
       2,
       (form: EventPageScreen) => form.startTime.fill('15:00'),
       'Только это событие',
-      ['18 Английский 11', '25 Английский 11', '1 Английский 15'],
+      ['18 Немецкий 11', '25 Немецкий 11', '1 Немецкий 15'],
     ],
     [
       'another title for the last one while it is on its way to another day',
@@ -386,7 +386,7 @@ test.describe('a series', () => {
       2,
       (form: EventPageScreen) => form.title.fill('Испанский'),
       'Это и последующие события',
-      ['17 Английский 18', '25 Английский 11', '1 Испанский 11'],
+      ['17 Английский 18', '25 Немецкий 11', '1 Испанский 11'],
     ],
     [
       'another hour for all while the later ones are on their way to another day',
@@ -394,7 +394,15 @@ test.describe('a series', () => {
       0,
       (form: EventPageScreen) => form.startTime.fill('15:00'),
       'Все события',
-      ['17 Английский 15', '25 Английский 15', '1 Английский 15'],
+      ['17 Английский 15', '25 Немецкий 15', '1 Немецкий 15'],
+    ],
+    [
+      'in all later times what is saved for them once more while one is on its way to it',
+      'Только это событие',
+      1,
+      (form: EventPageScreen) => expect(form.startTime).toHaveValue('11:00'),
+      'Это и последующие события',
+      ['17 Английский 18', '25 Немецкий 11', '1 Немецкий 11'],
     ],
     [
       'another day for all after the answer to the first move was lost',
@@ -402,13 +410,14 @@ test.describe('a series', () => {
       1,
       (form: EventPageScreen) => form.startDate.fill('2027-03-26'),
       'Все события',
-      ['19 Английский 11', '26 Английский 11', '2 Английский 11'],
+      ['19 Немецкий 11', '26 Немецкий 11', '2 Немецкий 11'],
     ],
   ] as const)
     test(`gets ${name}`, async ({ page, host }) => {
       await openEvent(page, host, lessons, 1);
       const form = new EventPageScreen(page);
       const answer = await host.hold('UpdateEvent');
+      await form.title.fill('Немецкий');
       await form.startDate.fill('2027-03-25');
       await form.startTime.fill('11:00');
       if (first === 'lost') {
@@ -418,37 +427,15 @@ test.describe('a series', () => {
         await expect(form.getButton('Повторить')).toBeVisible();
         await host.repair();
       } else await leaveWhileSaving(form, host, first);
-      await openEvent(page, host, lessons, index);
+      await openEvent(page, host, first === 'lost' ? 'Немецкий' : lessons, index);
       await edit(form);
       await form.saveFor(range);
       answer();
       await expect(page).toHaveURL(agenda);
-      const after = await readEvents(host, /^(Английский|Испанский)$/);
+      const after = await readEvents(host, /^(Английский|Немецкий|Испанский)$/);
       expect(after.map(toDayAndHour)).toEqual(expected);
       await expect(page.getByText(/изменили/)).toHaveCount(0);
     });
-
-  test('gets in all later times what is saved for them once more while one is on its way to it', async ({
-    page,
-    host,
-  }) => {
-    await openEvent(page, host, lessons, 1);
-    const form = new EventPageScreen(page);
-    const answer = await host.hold('UpdateEvent');
-    await form.title.fill('Немецкий');
-    await form.startTime.fill('11:00');
-    await leaveWhileSaving(form, host, 'Только это событие');
-    await openEvent(page, host, lessons, 1);
-    await expect(form.title).toHaveValue('Немецкий');
-    await form.saveFor('Это и последующие события');
-    answer();
-    await expect(page).toHaveURL(agenda);
-    expect((await readEvents(host, /^(Английский|Немецкий)$/)).map(toDayAndHour)).toEqual([
-      '17 Английский 18',
-      '24 Немецкий 11',
-      '31 Немецкий 11',
-    ]);
-  });
 
   for (const [name, isWaiting] of [
     ['has failed when another one follows', false],

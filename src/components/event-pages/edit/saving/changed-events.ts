@@ -1,6 +1,5 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { pick } from 'es-toolkit';
-import isEqual from 'fast-deep-equal';
 import {
   type EventFormState,
   type EventSave,
@@ -19,7 +18,7 @@ import {
 import { RecurrenceRange } from '@/config';
 import { findSubject } from '@/ui/changes';
 import { toInstant } from './change-series';
-import { joinKnownHours, noteSave } from './own-saves';
+import { haveOtherTimes, joinKnownHours, noteSave, type OwnSave } from './own-saves';
 import { isForOthers } from './send-update';
 
 /** All that are open, and those that were left while a save of theirs goes on, or can be tried again. */
@@ -55,23 +54,18 @@ export function openEventOnce(state: EventFormState): OpenEvent {
   return event;
 }
 
-interface SeriesSave {
-  base: EventFormState;
-  saved: EventFormState;
-}
-
 const getWriteTime = ({ updatedAt = '' }: EventFormState): number => Date.parse(updatedAt);
 const getSeriesStart = (event: EventFormState): Date =>
   event.recurrenceID ? getUsualStart(event.recurrenceID, event) : getLocalStart(event);
 
 /** What a save has made of a time of its series that was not open for it. */
-function followSave({ base, saved }: SeriesSave, time: EventFormState): EventFormState {
+function followSave({ base, saved }: Pick<OwnSave, 'base' | 'saved'>, time: EventFormState): EventFormState {
   const { uid, calendar } = saved;
   // A newer copy has it, though its answer was lost at first.
   if (getWriteTime(time) > getWriteTime(base)) return { ...time, uid, calendar };
   const own = pick(time, [...TIMES, 'recurrence', 'recurrenceID']);
   const followed = { ...mergeChanges(base, saved, time), ...own, uid, calendar };
-  if (isEqual(pick(base, TIMES), pick(saved, TIMES))) return followed;
+  if (!haveOtherTimes(base, saved)) return followed;
   const times = moveByDays(saved, differenceInCalendarDays(getSeriesStart(time), getSeriesStart(base)));
   const recurrenceID = time.recurrenceID && toInstant(times.from, times.fullDay);
   return { ...startWithSeries(followed, getLocalStart(times)), ...times, recurrenceID };
@@ -84,7 +78,7 @@ export function changeOthers(
   saved: EventFormState,
   sentAt: number,
 ): void {
-  noteSave(base, saved, { sentAt, isForOthers: isForOthers(recurrenceRange) });
+  noteSave({ base, saved, sentAt, isForOthers: isForOthers(recurrenceRange) });
   noteMove(base, saved);
   if (!isForOthers(recurrenceRange)) return;
   const { uid, calendar } = saved;

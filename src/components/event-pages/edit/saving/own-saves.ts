@@ -13,71 +13,75 @@ import {
 } from '@/components/form-model';
 import { getClockReading, MS_IN_DAY } from '@/foundation/dates';
 
+export const haveOtherTimes = (one: EventFormState, other: EventFormState): boolean =>
+  !isEqual(pick(one, TIMES), pick(other, TIMES));
+
 /** By which a person knows an event. */
 const SEEN_FIRST = ['title', 'from', 'to', 'fullDay'] as const;
 
 export const looksLike = (one: EventFormState, other: EventFormState): boolean =>
   isEqual(pick(one, SEEN_FIRST), pick(other, SEEN_FIRST));
 
-/** What the last save of each event, or of a time of a series, has made of it. */
-const saves = new Map<string, EventFormState>();
+export interface OwnSave {
+  base: EventFormState;
+  /** What it has made of that, under its name from then on. */
+  saved: EventFormState;
+  isForOthers: boolean;
+  sentAt: number;
+  answeredAt: number;
+}
+
+/** Of this page, the newest first. */
+const saves: OwnSave[] = [];
+
+export function noteSave(save: Omit<OwnSave, 'answeredAt'>): void {
+  saves.unshift({ ...save, answeredAt: Date.now() });
+}
+
 const toName = (event: Pick<EventFormState, 'uid' | 'recurrenceID'>) => `${event.uid} ${toTime(event)}`;
 
 /** A change that was on its way when another one began is no news to that. */
 export function isOwnWork(event: CalendarEvent): boolean {
   const now = eventToFormState(toDisplayDates(event));
-  const saved = saves.get(toName(now));
-  return saved !== undefined && looksLike(now, saved);
+  const last = saves.find(({ saved }) => toName(saved) === toName(now));
+  return last !== undefined && looksLike(now, last.saved);
 }
 
-/** When saves here have split series off. What is newer than that is of others. */
-const splits = new Map<string, number>();
-export const getSplitTime = (uid: string): number => splits.get(uid) ?? 0;
+/** When a save here has split that series off. What is newer than that is of others. */
+export const getSplitTime = (uid: string): number =>
+  saves.find(({ base, saved }) => saved.uid === uid && base.uid !== uid)?.answeredAt ?? 0;
 
-/** Those that saves here have given to series: what day that is for each of their times is no matter. */
-const givenHours = new Set<string>();
-
+/** What day that is for each time of a series is no matter. */
 function toHours({ uid, from, to, fullDay }: EventFormState): string {
   const start = getClockReading(getLocalStart({ from, fullDay })) % MS_IN_DAY;
   return [uid, start, +to - +from, fullDay].join();
 }
 
+const hasGivenHours = (event: EventFormState): boolean =>
+  saves.some(
+    ({ base, saved, isForOthers }) =>
+      isForOthers && haveOtherTimes(base, saved) && toHours(saved) === toHours(event),
+  );
+
 /** Nobody has to be told of the hours that they have chosen themselves, though the copy at hand is older. */
 export const joinKnownHours: typeof joinHours = (openEvent, newest, options) => {
   const { notice } = openEvent;
   joinHours(openEvent, newest, options);
-  if (openEvent.notice === 'joined' && givenHours.has(toHours(newest))) openEvent.notice = notice;
+  if (openEvent.notice === 'joined' && hasGivenHours(newest)) openEvent.notice = notice;
 };
 
-/** What times of series are called that a save has put elsewhere or made single events, by their names before. */
-const renamed = new Map<string, EventURI>();
-
-/** The agenda may still show it as it was several saves ago. */
-export function findRenamed(uri: EventURI): EventURI | undefined {
-  const find = ({ uid, recurrenceID = null }: EventURI) => renamed.get(toName({ uid, recurrenceID }));
-  let found = find(uri);
-  for (let next = found; next; next = find(next)) found = next;
-  return found;
+/** What a time of a series is called by now. The agenda may still show it as it was several saves ago. */
+export function findRenamed({ uid, recurrenceID = null }: EventURI): EventURI | undefined {
+  const former = toName({ uid, recurrenceID });
+  let now: EventFormState | undefined;
+  for (const { base, saved } of [...saves].reverse())
+    if (base.recurrenceID && toName(base) === (now ? toName(now) : former)) now = saved;
+  if (!now || toName(now) === former) return undefined;
+  return { uid: now.uid, calendar: now.calendar.uid, recurrenceID: now.recurrenceID };
 }
 
-/** When the last save of a series was sent, by its uid. */
-const sendings = new Map<string, number>();
-
-/** The screens may show for a while yet what such a save has changed. */
-export const isOutdated = (event: Pick<CalendarEvent, 'uid' | 'updatedAt'>): boolean =>
-  !isWrittenSince(event, sendings.get(event.uid) ?? 0);
-
-export function noteSave(
-  base: EventFormState,
-  saved: EventFormState,
-  { sentAt, isForOthers }: { sentAt: number; isForOthers: boolean },
-): void {
-  if (isForOthers) sendings.set(base.uid, sentAt);
-  saves.set(toName(saved), saved);
-  const { uid, recurrenceID, calendar } = saved;
-  renamed.delete(toName(saved));
-  if (base.recurrenceID && toName(base) !== toName(saved))
-    renamed.set(toName(base), { uid, calendar: calendar.uid, recurrenceID });
-  if (saved.uid !== base.uid) splits.set(saved.uid, Date.now());
-  if (isForOthers && !isEqual(pick(base, TIMES), pick(saved, TIMES))) givenHours.add(toHours(saved));
+/** The screens may show for a while yet what a save of a series has changed. */
+export function isOutdated(event: Pick<CalendarEvent, 'uid' | 'updatedAt'>): boolean {
+  const last = saves.find(({ base, isForOthers }) => isForOthers && base.uid === event.uid);
+  return last !== undefined && !isWrittenSince(event, last.sentAt);
 }
