@@ -222,7 +222,11 @@ test.describe('a series', () => {
     const release = await host.hold('FetchEvents');
     await form.saveFor('Это и последующие события');
     await expect(agendaScreen.row(lessons)).toContainText('18:30');
+    const answer = await host.hold('FetchEvent');
     await agendaScreen.open(lessons);
+    await expect(page.locator('main [aria-busy=true]').first()).toBeVisible();
+    await expect(page.getByText('18:30')).toHaveCount(0);
+    answer();
     await expect(form.startTime).toHaveValue('20:00');
     await form.title.fill('Немецкий');
     await form.saveFor('Только это событие');

@@ -14,6 +14,7 @@ import {
 import { getDefaultEventFormState } from '@/components/form-model';
 import { Skeleton } from '@/kit';
 import { hasTimes } from '../has-times';
+import { isOutdated } from '../saving/own-saves';
 import { EventOutline, type EventOutlineVariables } from './event-outline.generated';
 import styles from './loading.module.css';
 
@@ -30,7 +31,8 @@ function LoadingRows({ count }: { count: number }) {
 /** Stands in the form's place until the event has come. A list, such as the invitations, knows a part of it. */
 export function EventFormSkeleton(uri: EventOutlineVariables) {
   const { data } = useQuery(EventOutline, { variables: uri, fetchPolicy: 'cache-only' });
-  const known = data?.event && hasTimes(data.event) && toDisplayDates(data.event);
+  const event = data?.event;
+  const known = event && !isOutdated(event) && hasTimes(event) && toDisplayDates(event);
 
   return (
     <FlexGrowContainer aria-busy>
