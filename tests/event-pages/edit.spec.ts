@@ -409,6 +409,26 @@ test.describe('a series', () => {
       ['17 Английский 18', '25 Немецкий 11', '1 Немецкий 11'],
     ],
     [
+      'another day for all while the later ones are on their way to another hour',
+      'Это и последующие события',
+      2,
+      (form: EventPageScreen) => form.startDate.fill('2027-04-02'),
+      'Все события',
+      ['19 Английский 18', '26 Немецкий 11', '2 Немецкий 11'],
+    ],
+    [
+      'its later times back as they were while all are on their way to something else',
+      'Все события',
+      1,
+      async (form: EventPageScreen) => {
+        await form.title.fill(lessons);
+        await form.startDate.fill('2027-03-24');
+        await form.startTime.fill('18:30');
+      },
+      'Это и последующие события',
+      ['18 Немецкий 11', '24 Английский 18', '31 Английский 18'],
+    ],
+    [
       'another day for all after the answer to the first move was lost',
       'lost',
       1,

@@ -61,6 +61,8 @@ export class OpenEvent {
   tappedAt?: number | undefined;
   /** When its form was opened, or last told what others have made of it. */
   seenAt = Date.now();
+  /** A save is on its way. */
+  isBeingSaved = false;
   /** What the planner knew of its rooms when the form was left. */
   rooms?: Pick<ConfroomsState, 'confrooms' | 'initialConfrooms' | 'sentConfrooms'>;
   private edit: EventEdit;
@@ -68,7 +70,6 @@ export class OpenEvent {
   private kept: readonly KeptEdit[] = [];
   /** Its form was left, and it has been opened again: the save, or the toast that tells of its failure, looks after that. */
   private isLeft = false;
-  private isBeingSaved = false;
   /** The last one that `rest` has shown to those who do not follow every key. */
   private rested: EventEdit;
   private newest: EventFormState;

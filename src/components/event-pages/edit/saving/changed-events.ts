@@ -98,6 +98,7 @@ export function changeOthers(
     const follow = (time: EventFormState) => followSave({ base, saved }, time);
     const next = follow(other.getEdit().seen);
     other.receive(follow);
+    joinKnownHours(other, next);
     other.rebase(next);
   }
 }

@@ -47,9 +47,10 @@ export function isOwnWork(event: CalendarEvent): boolean {
   return last !== undefined && looksLike(now, last.saved);
 }
 
-/** When a save here has split that series off. What is newer than that is of others. */
+/** When a save here has made that series one of two. What is newer than that is of others. */
 export const getSplitTime = (uid: string): number =>
-  saves.find(({ base, saved }) => saved.uid === uid && base.uid !== uid)?.answeredAt ?? 0;
+  saves.find(({ base, saved }) => saved.uid !== base.uid && [saved.uid, base.uid].includes(uid))
+    ?.answeredAt ?? 0;
 
 /** What day that is for each time of a series is no matter. */
 function toHours({ uid, from, to, fullDay }: EventFormState): string {
@@ -57,17 +58,18 @@ function toHours({ uid, from, to, fullDay }: EventFormState): string {
   return [uid, start, +to - +from, fullDay].join();
 }
 
-const hasGivenHours = (event: EventFormState): boolean =>
+/** Before or after a save here. */
+const hasSeenHours = (event: EventFormState): boolean =>
   saves.some(
     ({ base, saved, isForOthers }) =>
-      isForOthers && haveOtherTimes(base, saved) && toHours(saved) === toHours(event),
+      isForOthers && haveOtherTimes(base, saved) && [base, saved].map(toHours).includes(toHours(event)),
   );
 
-/** Nobody has to be told of the hours that they have chosen themselves, though the copy at hand is older. */
+/** Nobody has to be told of hours that they have chosen or changed themselves, though the copy at hand is another. */
 export const joinKnownHours: typeof joinHours = (openEvent, newest, options) => {
   const { notice } = openEvent;
   joinHours(openEvent, newest, options);
-  if (openEvent.notice === 'joined' && hasGivenHours(newest)) openEvent.notice = notice;
+  if (openEvent.notice === 'joined' && hasSeenHours(newest)) openEvent.notice = notice;
 };
 
 /** What a time of a series is called by now. The agenda may still show it as it was several saves ago. */

@@ -46,13 +46,14 @@ async function openPart(
   // The open time was its first one.
   if (!series) return undefined;
   const first = eventToFormState(toDisplayDates(series));
-  const { uid, calendar, recurrence } = first;
+  const { uid, calendar, updatedAt, recurrence } = first;
   // One that begins after midnight may be the night of the day before.
   const distance = Math.round((+getLocalStart(first) - +getLocalStart(seen)) / MS_IN_DAY);
   const toFirst = (state: EventFormState): EventFormState => ({
     ...state,
     ...moveByDays(state, distance),
     uid,
+    updatedAt,
     recurrenceID: null,
     recurrence: { ...state.recurrence, until: recurrence.until, count: recurrence.count },
   });

@@ -65,7 +65,8 @@ export async function takeNewest(
     edits.some(({ seen, shown }) => !isEqual(seen[field], shown[field]));
   const fields = WHOLE_PARTS.filter(isChanged);
   const isLostOutdated = hasFormChanges(lost.shown, edit.shown);
-  const isMoved = TIMES.some(isChanged);
+  // They go along with another rule.
+  const isMoved = ([...TIMES, 'recurrence'] as const).some(isChanged);
 
   async function fetchFields(): Promise<Newer> {
     const { updatedAt = '' } = edit.seen;

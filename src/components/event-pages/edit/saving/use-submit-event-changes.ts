@@ -39,6 +39,8 @@ export function useSubmitEventChanges(canChangeSeries: boolean, { onSuccess, onE
     const { seen, shown } = openEvent.getEdit();
     // Others may go on before the answer.
     asked.current = followSeries(seen);
-    confirm({ ...prepareUpdate(seen, shown), refetchAnyway });
+    // For what is on its way they have been, but the same may be wanted for other times.
+    const sent = openEvent.isBeingSaved ? openEvent.getSaved() : seen;
+    confirm({ ...prepareUpdate(hasFormChanges(sent, shown) ? sent : seen, shown), refetchAnyway });
   });
 }
