@@ -215,6 +215,7 @@ test.describe('a series', () => {
 
   test('is changed again from a day that still shows it as it was', async ({ page, host }) => {
     const { from } = await findEvent(host, lessons, 1);
+    const next = getEditRoute(await findEvent(host, lessons, 2));
     const [agendaScreen, form] = [new AgendaScreen(page), new EventPageScreen(page)];
     await page.goto(AgendaScreen.getAddress(from));
     await agendaScreen.open(lessons);
@@ -234,6 +235,8 @@ test.describe('a series', () => {
     release();
     const after = await readEvents(host, /^(Английский|Немецкий)$/);
     expect(after.map(({ title }) => title)).toEqual([lessons, 'Немецкий', lessons]);
+    await page.goto(`/#${next}`);
+    await expect(form.startTime).toHaveValue('20:00');
   });
 
   test('is left as it was when its calendar and its rhythm are changed and put back', async ({

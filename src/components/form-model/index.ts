@@ -66,7 +66,7 @@ export { compareLost } from './open-event/lost-save';
 export { mergeChanges, mergePeople } from './open-event/merge-changes';
 export { type KeptEdit, OpenEvent } from './open-event/open-event';
 export { type SaveChoice, type SaveRoads, saveChanges } from './open-event/save-changes';
-export { findSplitOff, followSeries, isIn, noteMove, toTime } from './open-event/series-parts';
+export { followSeries, isIn, noteMove, toTime } from './open-event/series-parts';
 export { formatTime } from './range/clock-time';
 export {
   type DateTimeRange,

@@ -1,6 +1,5 @@
 import type { EventURI } from '@/client/graphql/documents';
 import type { EventClient } from '@/client/models';
-import { findSplitOff } from '@/components/form-model';
 import { withTimeout } from '@/foundation/async';
 import type { KnownBefore } from '@/offline/moved-events';
 import { findRenamed } from './saving/own-saves';
@@ -17,7 +16,7 @@ export async function searchMovedEvent(
   uri: EventURI,
   known?: KnownBefore,
 ): Promise<EventURI | undefined> {
-  const moved = findRenamed(uri) ?? findSplitOff(uri);
+  const moved = findRenamed(uri);
   if (moved) return moved;
   return withTimeout(async () => {
     const { findMovedEvent } = await import('@/offline/moved-events');

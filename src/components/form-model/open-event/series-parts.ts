@@ -18,19 +18,11 @@ export function noteMove(from: Place, to: Place): void {
   if (!isIn(to, from)) moves.push({ from, to });
 }
 
-/** Where a save has put a time that the agenda may still show, and open, by its former name. */
-export function findSplitOff(uri: EventURI): EventURI | undefined {
-  const time = toTime({ recurrenceID: uri.recurrenceID ?? null });
+/** The series to which a save has put a time that still goes by its former name. */
+const findSeries = (open: Place): string =>
   // The first one that fits: each split leaves the series with earlier times only.
-  const split = moves.find(
-    ({ from, to }) =>
-      from.uid !== to.uid &&
-      from.uid === uri.uid &&
-      from.calendar.uid === uri.calendar &&
-      toTime(from) <= time,
-  );
-  return split && { ...uri, uid: split.to.uid, calendar: split.to.calendar.uid };
-}
+  moves.find(({ from, to }) => from.uid !== to.uid && isIn(open, from) && toTime(from) <= toTime(open))?.to
+    .uid ?? open.uid;
 
 /**
  * To be called when a person is asked which times they mean. Until their change is made, saves here or others may make
@@ -41,7 +33,7 @@ export function followSeries(asked: EventFormState) {
   /** Those that saves here have made, and that the change is about beside the one with the open time. */
   const listOwnParts = (open: Place, range: RecurrenceRange | null | undefined): EventURI[] => {
     const reach = getReach(open, range);
-    const own = findSplitOff({ ...open, calendar: open.calendar.uid })?.uid ?? open.uid;
+    const own = findSeries(open);
     const parts: { place: Place; first: number }[] = [{ place: asked, first: Number.NEGATIVE_INFINITY }];
     for (const { from, to } of moves.slice(known)) {
       const part = parts.find(({ place }) => isIn(place, from));

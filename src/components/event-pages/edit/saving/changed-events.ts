@@ -1,14 +1,11 @@
-import { differenceInCalendarDays } from 'date-fns';
 import { pick } from 'es-toolkit';
 import {
   type EventFormState,
   type EventSave,
   getLocalStart,
-  getUsualStart,
   isIn,
   isRuleFollowing,
   mergeChanges,
-  moveByDays,
   noteMove,
   OpenEvent,
   startWithSeries,
@@ -17,8 +14,7 @@ import {
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { findSubject } from '@/ui/changes';
-import { toInstant } from './change-series';
-import { haveOtherTimes, joinKnownHours, noteSave, type OwnSave } from './own-saves';
+import { haveOtherTimes, joinKnownHours, moveAlong, noteSave, type OwnSave } from './own-saves';
 import { isForOthers } from './send-update';
 
 /** All that are open, and those that were left while a save of theirs goes on, or can be tried again. */
@@ -55,9 +51,6 @@ export function openEventOnce(state: EventFormState): OpenEvent {
 }
 
 const getWriteTime = ({ updatedAt = '' }: EventFormState): number => Date.parse(updatedAt);
-const getSeriesStart = (event: EventFormState): Date =>
-  event.recurrenceID ? getUsualStart(event.recurrenceID, event) : getLocalStart(event);
-
 /** What a save has made of a time of its series that was not open for it. */
 function followSave({ base, saved }: Pick<OwnSave, 'base' | 'saved'>, time: EventFormState): EventFormState {
   const { uid, calendar } = saved;
@@ -66,9 +59,8 @@ function followSave({ base, saved }: Pick<OwnSave, 'base' | 'saved'>, time: Even
   const own = pick(time, [...TIMES, 'recurrence', 'recurrenceID']);
   const followed = { ...mergeChanges(base, saved, time), ...own, uid, calendar };
   if (!haveOtherTimes(base, saved)) return followed;
-  const times = moveByDays(saved, differenceInCalendarDays(getSeriesStart(time), getSeriesStart(base)));
-  const recurrenceID = time.recurrenceID && toInstant(times.from, times.fullDay);
-  return { ...startWithSeries(followed, getLocalStart(times)), ...times, recurrenceID };
+  const moved = moveAlong({ base, saved }, time);
+  return { ...startWithSeries(followed, getLocalStart(moved)), ...moved };
 }
 
 /** A save has changed other times of its series, too: whoever changes one of them goes on from there. */

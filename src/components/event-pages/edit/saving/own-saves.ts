@@ -1,3 +1,4 @@
+import { differenceInCalendarDays } from 'date-fns';
 import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import type { EventURI } from '@/client/graphql/documents';
@@ -7,11 +8,14 @@ import {
   type EventFormState,
   eventToFormState,
   getLocalStart,
+  getUsualStart,
   joinHours,
+  moveByDays,
   TIMES,
   toTime,
 } from '@/components/form-model';
 import { getClockReading, MS_IN_DAY } from '@/foundation/dates';
+import { toInstant } from './change-series';
 
 export const haveOtherTimes = (one: EventFormState, other: EventFormState): boolean =>
   !isEqual(pick(one, TIMES), pick(other, TIMES));
@@ -72,14 +76,37 @@ export const joinKnownHours: typeof joinHours = (openEvent, newest, options) => 
   if (openEvent.notice === 'joined' && hasSeenHours(newest)) openEvent.notice = notice;
 };
 
+const getSeriesStart = (event: EventFormState): Date =>
+  event.recurrenceID ? getUsualStart(event.recurrenceID, event) : getLocalStart(event);
+
+/** What a save that moves a series makes of the hours, and of the name, of one of its times. */
+export function moveAlong({ base, saved }: Pick<OwnSave, 'base' | 'saved'>, time: EventFormState) {
+  const distance = differenceInCalendarDays(getSeriesStart(time), getSeriesStart(base));
+  const times = moveByDays(saved, distance);
+  return { ...times, recurrenceID: time.recurrenceID && toInstant(times.from, times.fullDay) };
+}
+
+function rename(uri: EventURI, save: OwnSave): EventURI {
+  const { base, saved } = save;
+  const { recurrenceID = null } = uri;
+  if (uri.uid !== base.uid || !base.recurrenceID || !recurrenceID) return uri;
+  const { uid, calendar } = saved;
+  const place = { uid, calendar: calendar.uid };
+  const distance = toTime({ recurrenceID }) - toTime(base);
+  if (distance === 0) return { ...place, recurrenceID: saved.recurrenceID };
+  if (distance < 0 || uid === base.uid) return uri;
+  // Split off with the open time.
+  const isMoved = haveOtherTimes(base, saved);
+  return {
+    ...place,
+    ...(isMoved ? pick(moveAlong(save, { ...base, recurrenceID }), ['recurrenceID']) : { recurrenceID }),
+  };
+}
+
 /** What a time of a series is called by now. The agenda may still show it as it was several saves ago. */
-export function findRenamed({ uid, recurrenceID = null }: EventURI): EventURI | undefined {
-  const former = toName({ uid, recurrenceID });
-  let now: EventFormState | undefined;
-  for (const { base, saved } of [...saves].reverse())
-    if (base.recurrenceID && toName(base) === (now ? toName(now) : former)) now = saved;
-  if (!now || toName(now) === former) return undefined;
-  return { uid: now.uid, calendar: now.calendar.uid, recurrenceID: now.recurrenceID };
+export function findRenamed(uri: EventURI): EventURI | undefined {
+  const now = saves.reduceRight(rename, uri);
+  return now === uri ? undefined : now;
 }
 
 /** The screens may show for a while yet what a save of a series has changed. */
