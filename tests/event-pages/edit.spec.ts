@@ -420,6 +420,22 @@ test.describe('a series', () => {
       ['19 Английский 18', '26 Немецкий 11', '2 Немецкий 11'],
     ],
     [
+      'a third day for one time while it is on its way to the second',
+      'Только это событие',
+      1,
+      (form: EventPageScreen) => form.startDate.fill('2027-03-26'),
+      'Только это событие',
+      ['17 Английский 18', '26 Немецкий 11', '31 Английский 18'],
+    ],
+    [
+      'one time back on its day while all are on their way to another',
+      'Все события',
+      1,
+      (form: EventPageScreen) => form.startDate.fill('2027-03-24'),
+      'Только это событие',
+      ['18 Немецкий 11', '24 Немецкий 11', '1 Немецкий 11'],
+    ],
+    [
       'its later times back as they were while all are on their way to something else',
       'Все события',
       1,

@@ -2,6 +2,7 @@ import { omit, pick } from 'es-toolkit';
 import { isWrittenSince } from '@/client/http';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState } from '../event-form-state';
+import { isRuleFollowing } from '../follow-start';
 import { type Field, getGroup, lacksRule, listChangedFields } from './merge-changes';
 import type { OpenEvent } from './open-event';
 
@@ -12,8 +13,9 @@ const TEXT: readonly Field[] = ['description', 'descType'];
 export function giveWay(openEvent: OpenEvent, event: EventFormState): void {
   if (!isWrittenSince(event, openEvent.keptAt)) return;
   const { seen, shown } = openEvent.getKept();
-  // One time of a series says nothing of its rule.
-  const newest: Partial<EventFormState> = lacksRule(event) ? omit(event, ['recurrence']) : event;
+  // One time of a series says nothing of its rule, nor does whoever moves it to another day.
+  const isRuleMeant = !lacksRule(event) && !isRuleFollowing(seen, shown);
+  const newest: Partial<EventFormState> = isRuleMeant ? event : omit(event, ['recurrence']);
   const own = [seen, shown, ...openEvent.listLost()];
   const isNewer = (field: Field) =>
     own.every((state) => hasFormChanges(state, { ...state, ...pick(newest, getGroup(field)) }));

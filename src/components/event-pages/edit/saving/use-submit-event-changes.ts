@@ -39,8 +39,8 @@ export function useSubmitEventChanges(canChangeSeries: boolean, { onSuccess, onE
     const { seen, shown } = openEvent.getEdit();
     // Others may go on before the answer.
     asked.current = followSeries(seen);
-    // For what is on its way they have been, but the same may be wanted for other times.
-    const sent = openEvent.isBeingSaved ? openEvent.getSaved() : seen;
+    // For what is on its way they have been asked, but the same may be wanted for other times. The rule has gone along.
+    const sent = openEvent.isBeingSaved ? { ...openEvent.getSaved(), recurrenceID: null } : seen;
     confirm({ ...prepareUpdate(hasFormChanges(sent, shown) ? sent : seen, shown), refetchAnyway });
   });
 }
