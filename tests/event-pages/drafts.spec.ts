@@ -108,20 +108,18 @@ test('a failed save, unless it was refused, offers a draft, which joins those th
   await expect.poll(() => readTitles(host)).toEqual(['Другой', title]);
 });
 
-test('a creation whose answer is lost makes no second event from its draft', async ({ page, host }) => {
+test('a creation whose answer is lost leaves no draft beside its event', async ({ page, host }) => {
   const { phone, form, answer } = await openForm(page);
   await host.fail({ request: 'CreateEvent', kind: 'lost-answer' });
   await form.title.fill(title);
   await form.save.click();
   await expect(phone.alert).toContainText('Похоже, пропал интернет');
+  // The list has not heard yet that the event was made.
+  const found = await host.hold('FetchEvent');
   await answer('Сохранить черновик');
   await expect(phone.popups).toHaveCount(0);
-  expect(await readEvents(host, title)).toHaveLength(1);
-
-  await host.repair();
-  await phone.calendar.getByRole('button', { name: title }).click();
-  await form.save.click();
-  await expect(phone.popups).toHaveCount(0);
+  await expect(phone.calendar.getByRole('button', { name: title })).toBeVisible();
+  found();
   await expect.poll(() => readTitles(host)).toEqual([]);
   expect(await readEvents(host, title)).toHaveLength(1);
 });

@@ -37,11 +37,17 @@ function isOwn({ draftUid, revision }: EventDraft, { id }: OpenEvent): boolean {
   return draftUid === own?.draftUid && revision === own?.revision;
 }
 
+interface DraftOptions {
+  openedUid?: string | undefined;
+  lacksFiles: boolean;
+  isSubmitted?: boolean | undefined;
+}
+
 /** Tells the user how it went, and the caller whether the form may be left. */
 export async function saveDraftWithShowToast(
   openEvent: OpenEvent,
   metrics: EventFormMetrics | null,
-  { openedUid, lacksFiles }: { openedUid?: string; lacksFiles: boolean },
+  { openedUid, lacksFiles, isSubmitted = false }: DraftOptions,
 ): Promise<boolean> {
   const state = openEvent.getShown();
   const draftUid = (getKnownDraft(openEvent, openedUid) && openedUid) || openEvent.id;
@@ -51,7 +57,7 @@ export async function saveDraftWithShowToast(
     metrics,
     draftUid,
     revision: createUuid(),
-    isSubmitted: false,
+    isSubmitted,
     rooms: selectConfroomsList(),
   };
   const isSaved = await changeStoredDrafts((drafts) => ({ ...drafts, [draftUid]: draft }));

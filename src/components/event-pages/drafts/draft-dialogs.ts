@@ -11,7 +11,8 @@ import { messages } from './form-messages';
 import { sendDraftStatistic } from './send-draft-statistic';
 
 interface OpenForm {
-  saveDraft: () => void;
+  /** `isSubmitted`: all of it has been sent, and may have arrived. */
+  saveDraft: (isSubmitted?: boolean) => void;
   giveUp: () => void;
 }
 
@@ -43,12 +44,12 @@ function buildButton(title: Message, behavior: AlertStyle, actionHandler: () => 
   });
 }
 
-function buildDialog(title: Message, saveText: Message, message?: Message): string {
+function buildDialog(title: Message, saveText: Message, message?: Message, isSubmitted?: boolean): string {
   return serializeDialog(
     buildAlertDialog({
       title: formatMessage(title),
       message: message && formatMessage(message),
-      positive_button: buildButton(saveText, AlertStyle.DEFAULT, () => openForm?.saveDraft()),
+      positive_button: buildButton(saveText, AlertStyle.DEFAULT, () => openForm?.saveDraft(isSubmitted)),
       negative_button: buildButton(messages.drop, AlertStyle.CANCEL, drop),
     }),
   );
@@ -63,5 +64,6 @@ export const getDraftDialogs = once(() => ({
     messages.noNetworkTitle,
     messages.saveDraft,
     messages.noNetworkText,
+    true,
   ),
 }));

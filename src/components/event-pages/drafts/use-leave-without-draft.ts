@@ -21,11 +21,12 @@ export function useLeaveWithoutDraft(): () => Promise<void> {
   const leave = () => {
     if (visit.isShown()) leaveDraftForm();
   };
-  const save = useLatestCallback(async () => {
+  const save = useLatestCallback(async (isSubmitted?: boolean) => {
     const { saveDraftWithShowToast } = await loadDraftActions();
     // An upload ends with its form, and so its file cannot follow into the draft.
     const lacksFiles = Boolean(submitBlocks.upload);
-    if (await saveDraftWithShowToast(openEvent, metrics, { openedUid: draftUid, lacksFiles })) leave();
+    const options = { openedUid: draftUid, lacksFiles, isSubmitted };
+    if (await saveDraftWithShowToast(openEvent, metrics, options)) leave();
   });
   const withdraw = useLatestCallback(async () => {
     const { seen, shown } = openEvent.getEdit();
@@ -46,7 +47,7 @@ export function useLeaveWithoutDraft(): () => Promise<void> {
   useLayoutEffect(
     () =>
       registerOpenForm({
-        saveDraft: () => void save().catch(() => showSomethingWrong()),
+        saveDraft: (isSubmitted) => void save(isSubmitted).catch(() => showSomethingWrong()),
         giveUp: () => void giveUp(),
       }),
     [save, giveUp],

@@ -31,8 +31,7 @@ function LoadingRows({ count }: { count: number }) {
 /** Stands in the form's place until the event has come. A list, such as the invitations, knows a part of it. */
 export function EventFormSkeleton(uri: EventOutlineVariables) {
   const { data } = useQuery(EventOutline, { variables: uri, fetchPolicy: 'cache-only' });
-  const event = data?.event;
-  const known = event && !isOutdated(event) && hasTimes(event) && toDisplayDates(event);
+  const known = data?.event && !isOutdated(uri) && hasTimes(data.event) && toDisplayDates(data.event);
 
   return (
     <FlexGrowContainer aria-busy>

@@ -13,7 +13,7 @@ export type EventOutlineVariables = Exact<{
 }>;
 
 
-export type EventOutlineAnswer = { event: { title: string, from: string, to: string, fullDay: boolean, uid: string, updatedAt: string } | null };
+export type EventOutlineAnswer = { event: { title: string, from: string, to: string, fullDay: boolean } | null };
 
 export const EventOutline: TypedDocumentNode<EventOutlineAnswer, EventOutlineVariables> = /* @__PURE__ */ gql(`query EventOutline($uid: UID!, $calendar: UID!, $recurrenceID: Time) {
   event(eventUID: $uid, calendarUID: $calendar, recurrentID: $recurrenceID) {
@@ -21,7 +21,5 @@ export const EventOutline: TypedDocumentNode<EventOutlineAnswer, EventOutlineVar
     from
     to
     fullDay
-    uid
-    updatedAt
   }
 }`);

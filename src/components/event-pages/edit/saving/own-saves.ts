@@ -109,8 +109,8 @@ export function findRenamed(uri: EventURI): EventURI | undefined {
   return now === uri ? undefined : now;
 }
 
-/** The screens may show for a while yet what a save of a series has changed. */
-export function isOutdated(event: Pick<CalendarEvent, 'uid' | 'updatedAt'>): boolean {
-  const last = saves.find(({ base, isForOthers }) => isForOthers && base.uid === event.uid);
-  return last !== undefined && !isWrittenSince(event, last.sentAt);
+/** The screens may show for a while yet what a save of a series has changed. A copy without a time may be one of those. */
+export function isOutdated({ uid, updatedAt }: { uid: string; updatedAt?: string }): boolean {
+  const last = saves.find(({ base, isForOthers }) => isForOthers && base.uid === uid);
+  return last !== undefined && !(updatedAt && isWrittenSince({ updatedAt }, last.sentAt));
 }
