@@ -42,13 +42,14 @@ export function noteSave(save: Omit<OwnSave, 'answeredAt'>): void {
   saves.unshift({ ...save, answeredAt: Date.now() });
 }
 
-const toName = (event: Pick<EventFormState, 'uid' | 'recurrenceID'>) => `${event.uid} ${toTime(event)}`;
+const toName = ({ uid, recurrenceID = null }: Pick<EventURI, 'uid' | 'recurrenceID'>) =>
+  `${uid} ${toTime({ recurrenceID })}`;
 
 /** A change that was on its way when another one began is no news to that. */
 export function isOwnWork(event: CalendarEvent): boolean {
   const now = eventToFormState(toDisplayDates(event));
   const last = saves.find(({ saved }) => toName(saved) === toName(now));
-  return last !== undefined && looksLike(now, last.saved);
+  return last !== undefined && (looksLike(now, last.saved) || !isWrittenSince(event, last.answeredAt));
 }
 
 /** When a save here has made that series one of two. What is newer than that is of others. */
@@ -106,7 +107,8 @@ function rename(uri: EventURI, save: OwnSave): EventURI {
 /** What a time of a series is called by now. The agenda may still show it as it was several saves ago. */
 export function findRenamed(uri: EventURI): EventURI | undefined {
   const now = saves.reduceRight(rename, uri);
-  return now === uri ? undefined : now;
+  const isSame = now.calendar === uri.calendar && toName(now) === toName(uri);
+  return isSame ? undefined : now;
 }
 
 /** The screens may show for a while yet what a save of a series has changed. A copy without a time may be one of those. */
