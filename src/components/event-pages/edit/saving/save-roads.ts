@@ -10,6 +10,7 @@ import {
   type EventFormState,
   eventToFormState,
   getLocalStart,
+  isRuleFollowing,
   moveByDays,
   OpenEvent,
   type SaveRoads,
@@ -57,7 +58,8 @@ async function openPart(
     recurrenceID: null,
     recurrence: { ...state.recurrence, until: recurrence.until, count: recurrence.count },
   });
-  return { form: new OpenEvent({ ...toFirst(seen), calendar }), toFirst };
+  // It may have been given other days than those of the open time.
+  return { form: new OpenEvent({ ...toFirst(seen), calendar, recurrence }), toFirst };
 }
 
 /** A single event shall be left of the series. */
@@ -81,7 +83,12 @@ async function savePart(
   parts.set(uri.uid, part);
   const { form, toFirst } = part;
   const isMoved = shown.calendar.uid !== seen.calendar.uid;
-  form.change(({ calendar }) => ({ ...toFirst(shown), ...(!isMoved && { calendar }) }));
+  const isRuleKept = isRuleFollowing(seen, shown);
+  form.change(({ calendar, recurrence }) => ({
+    ...toFirst(shown),
+    ...(!isMoved && { calendar }),
+    ...(isRuleKept && { recurrence }),
+  }));
   form.keptAt = Math.max(openEvent.keptAt, getSplitTime(uri.uid));
   const roads = createSaveRoads(client, form, options, openEvent);
   await saveChanges(form, { recurrenceRange: RecurrenceRange.ALL }, roads);
