@@ -3,6 +3,7 @@ import { isWrittenSince } from '@/client/http';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState } from '../event-form-state';
 import { isRuleFollowing } from '../follow-start';
+import { listLost } from './lost-save';
 import { type Field, getGroup, lacksRule, listChangedFields } from './merge-changes';
 import type { OpenEvent } from './open-event';
 
@@ -16,7 +17,7 @@ export function giveWay(openEvent: OpenEvent, event: EventFormState): void {
   // One time of a series says nothing of its rule, nor does whoever moves it to another day.
   const isRuleMeant = !lacksRule(event) && !isRuleFollowing(seen, shown);
   const newest: Partial<EventFormState> = isRuleMeant ? event : omit(event, ['recurrence']);
-  const own = [seen, shown, ...openEvent.listLost()];
+  const own = [seen, shown, ...listLost(openEvent)];
   const isNewer = (field: Field) =>
     own.every((state) => hasFormChanges(state, { ...state, ...pick(newest, getGroup(field)) }));
   const fields = listChangedFields(seen, shown).filter((field) => !TEXT.includes(field) && isNewer(field));

@@ -4,6 +4,7 @@ import { getDeviceTimezone, joinWithOthers } from '@/foundation/dates';
 import type { EventFormState } from '../event-form-state';
 import { startWithSeries } from '../follow-start';
 import { getLocalStart } from '../range/date-time-range';
+import { listLost } from './lost-save';
 import type { OpenEvent } from './open-event';
 
 export const TIMES = ['from', 'to', 'fullDay'] as const;
@@ -20,7 +21,7 @@ export function joinHours(
   const { seen, shown } = openEvent.getKept();
   const isAt = (state: EventFormState) => isEqual(pick(state, TIMES), pick(newest, TIMES));
   // An earlier save without an answer may have put it there.
-  if ([seen, ...openEvent.listLost()].some(isAt)) return;
+  if ([seen, ...listLost(openEvent)].some(isAt)) return;
   const place = pick(newest, ['uid', 'recurrenceID']);
   const timezone = getDeviceTimezone();
   const isSeriesMoved = seen.recurrence.freq !== 'never' && !isException;

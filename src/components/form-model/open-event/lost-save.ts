@@ -11,6 +11,13 @@ import type { OpenEvent } from './open-event';
 const PEOPLE = ['attendees', 'attendeesCount', 'deletedAttendees'] as const;
 const SENT_WHOLE = [...WHOLE_PARTS, 'confrooms'] as const;
 
+/** What the saves that have ended without an answer were to make of it. */
+export function listLost({ unanswered }: OpenEvent): EventFormState[] {
+  const lost: EventFormState[] = [];
+  for (let save = unanswered; save; save = save.replaced) lost.push(save.shown);
+  return lost;
+}
+
 const leaveOut = (save: EventSave, fields: readonly Field[]): EventSave => ({
   ...save,
   shown: { ...save.shown, ...pick(save.seen, fields) },

@@ -151,7 +151,7 @@ const WHOLE = ['attaches', 'description', 'reminders', 'confrooms'] as const;
 
 /** The calendar's server, with one event. It makes a request once, and takes lists and texts as they are sent. */
 class Server {
-  event = act(
+  private stored = act(
     { ...blank, calendar: { ...blank.calendar, uid: 'A' }, title: 'a' },
     {
       ...noDeeds(),
@@ -159,6 +159,17 @@ class Server {
       added: new Set([ORGANIZER, 'f1', 'g1', 't1', 'r1', 'c1']),
     },
   );
+  private writes = 0;
+
+  get event(): EventFormState {
+    return this.stored;
+  }
+
+  set event(event: EventFormState) {
+    this.writes += 1;
+    this.stored = { ...event, updatedAt: toDate(this.writes).toISOString() };
+  }
+
   /** Saves that it cannot make, however often they come. */
   readonly stumblesOver = new Set<string>();
   private readonly known = new Set<string>();
@@ -231,7 +242,7 @@ it.each(Array.from({ length: RUNS }, (_, run) => SEED + run))(
           () => {
             copy = server.event;
             compareLost(form, copy);
-            form.receive((state) => ({ ...state, ...pick(copy, WHOLE) }));
+            form.receive((state) => ({ ...state, ...pick(copy, [...WHOLE, 'updatedAt']) }));
             isBehind = false;
           },
           () => undefined,
@@ -530,4 +541,15 @@ it('keeps what a lost save has brought when the page puts its answer into an old
   expect(form.getShown()).toMatchObject({ reminders, title: 'of the answer' });
   form.follow({ ...event, updatedAt: '2027-03-17T09:02:00Z' });
   expect(form.getShown().reminders).toEqual([]);
+});
+
+it('shows what others have written while a save was on its way as soon as that has failed', () => {
+  const form = new OpenEvent(blank);
+  form.change((state) => ({ ...state, title: 'mine' }));
+  form.keep();
+  form.setBeingSaved(true);
+  form.reopen({ ...blank, color: 'red', updatedAt: '2027-03-17T09:02:00Z' });
+  expect(form.getShown()).toMatchObject({ title: 'mine', color: blank.color });
+  form.setBeingSaved(false);
+  expect(form.getShown()).toMatchObject({ title: 'mine', color: 'red' });
 });

@@ -74,6 +74,8 @@ export class OpenEvent {
   private rested: EventEdit;
   private newest: EventFormState;
   private copy: EventFormState;
+  /** Came while a save was on its way, and may have been asked for before it: it holds if that fails. */
+  private missed: EventFormState | undefined;
   private isChanged = false;
   /** Else it only follows the start. Only the clock by which the event was moved can tell. */
   private isRuleChosen = false;
@@ -155,6 +157,7 @@ export class OpenEvent {
   readonly follow = (copy: EventFormState): void => {
     const { copy: before } = this;
     this.copy = copy;
+    this.missed = undefined;
     const isLast = copy.updatedAt && copy.updatedAt === before.updatedAt;
     this.receive(isLast ? (state) => ({ ...mergeChanges(before, copy, state), access: copy.access }) : copy);
   };
@@ -199,6 +202,8 @@ export class OpenEvent {
 
   readonly setBeingSaved = (isBeingSaved: boolean): void => {
     this.isBeingSaved = isBeingSaved;
+    const { missed, newest } = this;
+    if (missed && !isBeingSaved && (missed.updatedAt ?? '') >= (newest.updatedAt ?? '')) this.follow(missed);
     this.set(this.edit);
   };
 
@@ -225,8 +230,8 @@ export class OpenEvent {
     this.seenAt = Date.now();
     this.isLeft = true;
     this.set({ seen: this.edit.seen, shown: this.getSaved() });
-    // It may have been asked for before the save.
-    if (!this.isBeingSaved) this.follow(newer);
+    this.missed = newer;
+    this.setBeingSaved(this.isBeingSaved);
     this.rest();
   };
 
@@ -251,6 +256,7 @@ export class OpenEvent {
     if (uid !== seen.uid) this.splitUid = uid;
     const edit = { seen: take(this.edit.seen), shown: rename(this.edit.shown) };
     this.newest = take(this.newest);
+    this.missed = undefined;
     this.filled = {};
     for (const kept of this.kept) kept.shown = rename(kept.shown);
     this.set(edit);
@@ -290,13 +296,6 @@ export class OpenEvent {
     const { seen, shown } = this.edit;
     for (const kept of this.kept) kept.shown = take(kept.shown);
     this.set({ seen: take(seen), shown: take(shown) });
-  }
-
-  /** What the saves that have ended without an answer were to make of it. */
-  listLost(): EventFormState[] {
-    const lost: EventFormState[] = [];
-    for (let save = this.unanswered; save; save = save.replaced) lost.push(save.shown);
-    return lost;
   }
 
   private takeNewest(): void {

@@ -69,8 +69,8 @@ export async function saveChanges(
   const { shown } = openEvent.getKept();
   await catchUp();
   const lost = openEvent.unanswered;
-  // Where nobody was asked, it goes where the lost one went: to put back what that one may have changed.
-  const recurrenceRange = choice.recurrenceRange ?? lost?.recurrenceRange;
+  // Where nobody was asked, it goes where the one before went: to put back what that one has changed.
+  const recurrenceRange = choice.recurrenceRange ?? (lost ?? last)?.recurrenceRange;
   const repeat = async (save: EventSave) => {
     await attempt(save);
     // Only now it is known where the server has the event, if that save had moved it.

@@ -10,7 +10,6 @@ import {
   type EventFormState,
   eventToFormState,
   getLocalStart,
-  isRuleFollowing,
   moveByDays,
   OpenEvent,
   type SaveRoads,
@@ -48,8 +47,9 @@ async function openPart(
   if (!series) return undefined;
   const first = eventToFormState(toDisplayDates(series));
   const { uid, calendar, updatedAt, recurrence } = first;
-  // One that begins after midnight may be the night of the day before.
-  const distance = Math.round((+getLocalStart(first) - +getLocalStart(seen)) / MS_IN_DAY);
+  // One that begins after midnight may be the night of the day before, and one of a weekly series may have left its weekday.
+  const unit = (seen.recurrence.weekdays?.length === 1 ? 7 : 1) * MS_IN_DAY;
+  const distance = (Math.round((+getLocalStart(first) - +getLocalStart(seen)) / unit) * unit) / MS_IN_DAY;
   const toFirst = (state: EventFormState): EventFormState => ({
     ...state,
     ...moveByDays(state, distance),
@@ -58,8 +58,7 @@ async function openPart(
     recurrenceID: null,
     recurrence: { ...state.recurrence, until: recurrence.until, count: recurrence.count },
   });
-  // It may have been given other days than those of the open time.
-  return { form: new OpenEvent({ ...toFirst(seen), calendar, recurrence }), toFirst };
+  return { form: new OpenEvent({ ...toFirst(seen), calendar }), toFirst };
 }
 
 /** A single event shall be left of the series. */
@@ -83,12 +82,7 @@ async function savePart(
   parts.set(uri.uid, part);
   const { form, toFirst } = part;
   const isMoved = shown.calendar.uid !== seen.calendar.uid;
-  const isRuleKept = isRuleFollowing(seen, shown);
-  form.change(({ calendar, recurrence }) => ({
-    ...toFirst(shown),
-    ...(!isMoved && { calendar }),
-    ...(isRuleKept && { recurrence }),
-  }));
+  form.change(({ calendar }) => ({ ...toFirst(shown), ...(!isMoved && { calendar }) }));
   form.keptAt = Math.max(openEvent.keptAt, getSplitTime(uri.uid));
   const roads = createSaveRoads(client, form, options, openEvent);
   await saveChanges(form, { recurrenceRange: RecurrenceRange.ALL }, roads);

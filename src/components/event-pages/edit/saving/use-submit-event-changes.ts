@@ -39,8 +39,12 @@ export function useSubmitEventChanges(canChangeSeries: boolean, { onSuccess, onE
     const { seen, shown } = openEvent.getEdit();
     // Others may go on before the answer.
     asked.current = followSeries(seen);
-    // For what is on its way they have been asked, but the same may be wanted for other times. The rule has gone along.
-    const sent = openEvent.isBeingSaved ? { ...openEvent.getSaved(), recurrenceID: null } : seen;
-    confirm({ ...prepareUpdate(hasFormChanges(sent, shown) ? sent : seen, shown), refetchAnyway });
+    // For what is on its way they have been asked, but the same may be wanted for other times.
+    const sent = openEvent.isBeingSaved ? openEvent.getSaved() : seen;
+    const before = hasFormChanges(sent, shown) ? sent : seen;
+    // A save may have moved the series: then its name says nothing of the day that the form has seen.
+    const isRenamed = openEvent.isBeingSaved || openEvent.unanswered;
+    const known = isRenamed ? { ...before, recurrenceID: null } : before;
+    confirm({ ...prepareUpdate(known, shown), refetchAnyway });
   });
 }
