@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test';
+import { expect, type Locator } from '@playwright/test';
 import { AttachmentsScreen } from '../../screens/attachments-screen';
 import type { Deeds } from './deed';
 import type { Lots } from './lots';
@@ -208,8 +208,12 @@ export const eventDeeds: Deeds = {
   'makes a note': type(4, async ({ screen, form, trouble }) => {
     if (trouble || form?.told.fields.has('note') || form?.look.note) return NOTHING;
     await screen.description.click();
-    await screen.getButton('Создать заметку').click();
-    await screen.getButton('Заметка ко встрече').waitFor();
+    // On a busy machine the button may still be moving to its place, and slip away from under the finger.
+    await expect(async () => {
+      const button = screen.getButton('Создать заметку');
+      if (await button.isVisible()) await button.click({ timeout: 3000 });
+      await screen.getButton('Заметка ко встрече').waitFor({ timeout: 3000 });
+    }).toPass({ timeout: 30_000 });
     // An event that is there has it at once, unless others are just moving it.
     if (form?.kind === 'change') form.told.fields.set('note', { values: ['', '1'], order: 0 });
     return { note: '1' };
