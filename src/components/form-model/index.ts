@@ -59,14 +59,14 @@ export {
 export { getMlEventKind } from './get-ml-event-kind';
 export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
-export { type EventEdit, type EventSave, PLACE } from './open-event/event-save';
+export { type EventEdit, type EventSave, isIn, PLACE, toTime } from './open-event/event-save';
 export { giveWay } from './open-event/give-way';
 export { joinHours, TIMES } from './open-event/join-hours';
 export { compareLost } from './open-event/lost-save';
 export { mergeChanges, mergePeople } from './open-event/merge-changes';
 export { type KeptEdit, OpenEvent } from './open-event/open-event';
 export { type SaveChoice, type SaveRoads, saveChanges } from './open-event/save-changes';
-export { followSeries, isIn, noteMove, toTime } from './open-event/series-parts';
+export { followSeries, noteSave, type OwnSave, ownSaves } from './open-event/series-parts';
 export { formatTime } from './range/clock-time';
 export {
   type DateTimeRange,

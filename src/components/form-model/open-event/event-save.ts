@@ -25,3 +25,12 @@ export interface EventSave extends EventEdit {
 
 /** Says where the server finds the event. */
 export const PLACE = ['uid', 'calendar', 'recurrenceID'] as const;
+
+export type Place = Pick<EventFormState, (typeof PLACE)[number]>;
+
+export const toTime = ({ recurrenceID }: Pick<Place, 'recurrenceID'>) =>
+  recurrenceID ? Date.parse(recurrenceID) : 0;
+
+/** Whether it is one of the times of that series. */
+export const isIn = ({ uid, calendar }: Place, series: Place) =>
+  uid === series.uid && calendar.uid === series.calendar.uid;

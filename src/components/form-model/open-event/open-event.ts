@@ -6,9 +6,9 @@ import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
 import { followRule, isRuleFollowing, withFollowingRule } from '../follow-start';
-import { type EventEdit, type EventSave, PLACE } from './event-save';
+import { type EventEdit, type EventSave, PLACE, toTime } from './event-save';
 import { keepSeen, lacksRule, mergeChanges } from './merge-changes';
-import { type followSeries, toTime } from './series-parts';
+import type { followSeries } from './series-parts';
 
 type Update = Parameters<SetEventFormState>[0];
 

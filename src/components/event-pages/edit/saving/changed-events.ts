@@ -6,15 +6,16 @@ import {
   isIn,
   isRuleFollowing,
   mergeChanges,
-  noteMove,
+  noteSave,
   OpenEvent,
+  type OwnSave,
   startWithSeries,
   TIMES,
   toTime,
 } from '@/components/form-model';
 import { RecurrenceRange } from '@/config';
 import { findSubject } from '@/ui/changes';
-import { haveOtherTimes, joinKnownHours, moveAlong, noteSave, type OwnSave } from './own-saves';
+import { haveOtherTimes, joinKnownHours, moveAlong } from './own-saves';
 import { isForOthers } from './send-update';
 
 /** All that are open, and those that were left while a save of theirs goes on, or can be tried again. */
@@ -71,7 +72,6 @@ export function changeOthers(
   sentAt: number,
 ): void {
   noteSave({ base, saved, sentAt, isForOthers: isForOthers(recurrenceRange) });
-  noteMove(base, saved);
   if (!isForOthers(recurrenceRange)) return;
   const { uid, calendar } = saved;
   const isRuleChosen = !isRuleFollowing(base, saved);

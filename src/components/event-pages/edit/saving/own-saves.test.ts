@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { type EventFormState, getDefaultEventFormState } from '@/components/form-model';
-import { findRenamed, noteSave } from './own-saves';
+import { type EventFormState, getDefaultEventFormState, noteSave } from '@/components/form-model';
+import { findRenamed } from './own-saves';
 
 const WEEK = 7 * 24 * 3_600_000;
 const FIRST = Date.UTC(2027, 2, 17, 15);

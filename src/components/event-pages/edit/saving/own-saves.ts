@@ -11,6 +11,8 @@ import {
   getUsualStart,
   joinHours,
   moveByDays,
+  type OwnSave,
+  ownSaves,
   TIMES,
   toTime,
 } from '@/components/form-model';
@@ -26,35 +28,19 @@ const SEEN_FIRST = ['title', 'from', 'to', 'fullDay'] as const;
 export const looksLike = (one: EventFormState, other: EventFormState): boolean =>
   isEqual(pick(one, SEEN_FIRST), pick(other, SEEN_FIRST));
 
-export interface OwnSave {
-  base: EventFormState;
-  /** What it has made of that, under its name from then on. */
-  saved: EventFormState;
-  isForOthers: boolean;
-  sentAt: number;
-  answeredAt: number;
-}
-
-/** Of this page, the newest first. */
-const saves: OwnSave[] = [];
-
-export function noteSave(save: Omit<OwnSave, 'answeredAt'>): void {
-  saves.unshift({ ...save, answeredAt: Date.now() });
-}
-
 const toName = ({ uid, recurrenceID = null }: Pick<EventURI, 'uid' | 'recurrenceID'>) =>
   `${uid} ${toTime({ recurrenceID })}`;
 
 /** A change that was on its way when another one began is no news to that. */
 export function isOwnWork(event: CalendarEvent): boolean {
   const now = eventToFormState(toDisplayDates(event));
-  const last = saves.find(({ saved }) => toName(saved) === toName(now));
+  const last = ownSaves.find(({ saved }) => toName(saved) === toName(now));
   return last !== undefined && (looksLike(now, last.saved) || !isWrittenSince(event, last.answeredAt));
 }
 
 /** When a save here has made that series one of two. What is newer than that is of others. */
 export const getSplitTime = (uid: string): number =>
-  saves.find(({ base, saved }) => saved.uid !== base.uid && [saved.uid, base.uid].includes(uid))
+  ownSaves.find(({ base, saved }) => saved.uid !== base.uid && [saved.uid, base.uid].includes(uid))
     ?.answeredAt ?? 0;
 
 /** What day that is for each time of a series is no matter. */
@@ -65,7 +51,7 @@ function toHours({ uid, from, to, fullDay }: EventFormState): string {
 
 /** Before or after a save here. */
 const hasSeenHours = (event: EventFormState): boolean =>
-  saves.some(
+  ownSaves.some(
     ({ base, saved, isForOthers }) =>
       isForOthers && haveOtherTimes(base, saved) && [base, saved].map(toHours).includes(toHours(event)),
   );
@@ -106,13 +92,13 @@ function rename(uri: EventURI, save: OwnSave): EventURI {
 
 /** What a time of a series is called by now. The agenda may still show it as it was several saves ago. */
 export function findRenamed(uri: EventURI): EventURI | undefined {
-  const now = saves.reduceRight(rename, uri);
+  const now = ownSaves.reduceRight(rename, uri);
   const isSame = now.calendar === uri.calendar && toName(now) === toName(uri);
   return isSame ? undefined : now;
 }
 
 /** The screens may show for a while yet what a save of a series has changed. A copy without a time may be one of those. */
 export function isOutdated({ uid, updatedAt }: { uid: string; updatedAt?: string }): boolean {
-  const last = saves.find(({ base, isForOthers }) => isForOthers && base.uid === uid);
+  const last = ownSaves.find(({ base, isForOthers }) => isForOthers && base.uid === uid);
   return last !== undefined && !(updatedAt && isWrittenSince({ updatedAt }, last.sentAt));
 }
