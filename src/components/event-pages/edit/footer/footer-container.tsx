@@ -86,7 +86,8 @@ export function FooterContainer({
       flexDirection="column"
       notice={
         <>
-          {props.isGone && (
+          {/* A save that is on its way may have put it elsewhere, and will tell. */}
+          {props.isGone && !submitBlocks.saving && (
             <FormFieldError containerClassName={styles.notice}>{formatMessage(messages.gone)}</FormFieldError>
           )}
           {roomsError && <ConfroomsFormError error={roomsError} />}
