@@ -20,7 +20,7 @@ import {
   parseOpenEventActionParams,
 } from '@/navigation';
 import { hasTimes } from './has-times';
-import { isOutdated } from './saving/own-saves';
+import { findRenamed, isOutdated } from './saving/own-saves';
 import { searchMovedEvent } from './search-moved-event';
 
 interface Request {
@@ -34,6 +34,14 @@ function readRequest(search: string): Request {
   } catch (error) {
     return { parseError: toError(error) };
   }
+}
+
+function toPresentUri(params: OpenEventParams | undefined): EventURI {
+  const { uid = '', calendar = '', recurrenceId } = params ?? {};
+  const uri = { uid, calendar, recurrenceID: recurrenceId || null };
+  const renamed = findRenamed(uri);
+  // Within its series another time may go by that name now.
+  return renamed && renamed.uid !== uid ? renamed : uri;
 }
 
 const isRefusal = (error: unknown) => !isNetworkError(error) && isRefusalStatus(getErrorStatus(error));
@@ -114,11 +122,7 @@ function useMovedEvent(
 export function useRequestedEvent() {
   const { search } = useLocation();
   const [{ params, parseError }] = useState(() => readRequest(search));
-  const [uri, setUri] = useState<EventURI>({
-    uid: params?.uid ?? '',
-    calendar: params?.calendar ?? '',
-    recurrenceID: params?.recurrenceId || null,
-  });
+  const [uri, setUri] = useState(() => toPresentUri(params));
   const client = useApolloClient();
   const query = useEventQuery({
     eventUID: uri.uid,
