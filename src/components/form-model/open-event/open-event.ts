@@ -24,6 +24,8 @@ export interface KeptEdit {
   readonly at: number;
 }
 
+const getWriteTime = ({ updatedAt = '' }: EventFormState) => Date.parse(updatedAt) || 0;
+
 const apply = (update: Update, state: EventFormState) =>
   typeof update === 'function' ? update(state) : update;
 
@@ -203,7 +205,7 @@ export class OpenEvent {
   readonly setBeingSaved = (isBeingSaved: boolean): void => {
     this.isBeingSaved = isBeingSaved;
     const { missed, newest } = this;
-    if (missed && !isBeingSaved && (missed.updatedAt ?? '') >= (newest.updatedAt ?? '')) this.follow(missed);
+    if (missed && !isBeingSaved && getWriteTime(missed) >= getWriteTime(newest)) this.follow(missed);
     this.set(this.edit);
   };
 

@@ -52,6 +52,7 @@ export function openEventOnce(state: EventFormState): OpenEvent {
 }
 
 const getWriteTime = ({ updatedAt = '' }: EventFormState): number => Date.parse(updatedAt);
+
 /** What a save has made of a time of its series that was not open for it. */
 function followSave({ base, saved }: Pick<OwnSave, 'base' | 'saved'>, time: EventFormState): EventFormState {
   const { uid, calendar } = saved;
