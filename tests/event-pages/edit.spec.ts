@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { colleagues } from '../../host/calendar/seed/people';
 import { AgendaScreen } from '../screens/agenda-screen';
-import { EventPageScreen } from '../screens/event-page-screen';
+import { ALL, EventPageScreen, LATER, ONE } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import type { TestHost } from '../support/native-host';
 import { leaveWhileSaving } from './leave-failing-save';
@@ -378,82 +378,52 @@ test.describe('a series', () => {
     });
   }
 
-  for (const [name, first, index, edit, range, expected] of [
+  // For which times the first change is on its way, which one is opened then, what is typed there, and for which times.
+  for (const [name, [first, index, typed, range], expected] of [
     [
       'an hour of its own for one time while all are on their way to another',
-      'Все события',
-      2,
-      (form: EventPageScreen) => form.startTime.fill('15:00'),
-      'Только это событие',
-      ['18 Немецкий 11', '25 Немецкий 11', '1 Немецкий 15'],
+      [ALL, 2, { startTime: '15:00' }, ONE],
+      '18 Немецкий 11, 25 Немецкий 11, 1 Немецкий 15',
     ],
     [
       'another title for the last one while it is on its way to another day',
-      'Это и последующие события',
-      2,
-      (form: EventPageScreen) => form.title.fill('Испанский'),
-      'Это и последующие события',
-      ['17 Английский 18', '25 Немецкий 11', '1 Испанский 11'],
+      [LATER, 2, { title: 'Испанский' }, LATER],
+      '17 Английский 18, 25 Немецкий 11, 1 Испанский 11',
     ],
     [
       'another hour for all while the later ones are on their way to another day',
-      'Это и последующие события',
-      0,
-      (form: EventPageScreen) => form.startTime.fill('15:00'),
-      'Все события',
-      ['17 Английский 15', '25 Немецкий 15', '1 Немецкий 15'],
+      [LATER, 0, { startTime: '15:00' }, ALL],
+      '17 Английский 15, 25 Немецкий 15, 1 Немецкий 15',
     ],
     [
       'in all later times what is saved for them once more while one is on its way to it',
-      'Только это событие',
-      1,
-      (form: EventPageScreen) => expect(form.startTime).toHaveValue('11:00'),
-      'Это и последующие события',
-      ['17 Английский 18', '25 Немецкий 11', '1 Немецкий 11'],
+      [ONE, 1, {}, LATER],
+      '17 Английский 18, 25 Немецкий 11, 1 Немецкий 11',
     ],
     [
       'another day for all while the later ones are on their way to another hour',
-      'Это и последующие события',
-      2,
-      (form: EventPageScreen) => form.startDate.fill('2027-04-02'),
-      'Все события',
-      ['19 Английский 18', '26 Немецкий 11', '2 Немецкий 11'],
+      [LATER, 2, { startDate: '2027-04-02' }, ALL],
+      '19 Английский 18, 26 Немецкий 11, 2 Немецкий 11',
     ],
     [
       'a third day for one time while it is on its way to the second',
-      'Только это событие',
-      1,
-      (form: EventPageScreen) => form.startDate.fill('2027-03-26'),
-      'Только это событие',
-      ['17 Английский 18', '26 Немецкий 11', '31 Английский 18'],
+      [ONE, 1, { startDate: '2027-03-26' }, ONE],
+      '17 Английский 18, 26 Немецкий 11, 31 Английский 18',
     ],
     [
       'one time back on its day while all are on their way to another',
-      'Все события',
-      1,
-      (form: EventPageScreen) => form.startDate.fill('2027-03-24'),
-      'Только это событие',
-      ['18 Немецкий 11', '24 Немецкий 11', '1 Немецкий 11'],
+      [ALL, 1, { startDate: '2027-03-24' }, ONE],
+      '18 Немецкий 11, 24 Немецкий 11, 1 Немецкий 11',
     ],
     [
       'its later times back as they were while all are on their way to something else',
-      'Все события',
-      1,
-      async (form: EventPageScreen) => {
-        await form.title.fill(lessons);
-        await form.startDate.fill('2027-03-24');
-        await form.startTime.fill('18:30');
-      },
-      'Это и последующие события',
-      ['18 Немецкий 11', '24 Английский 18', '31 Английский 18'],
+      [ALL, 1, { title: lessons, startDate: '2027-03-24', startTime: '18:30' }, LATER],
+      '18 Немецкий 11, 24 Английский 18, 31 Английский 18',
     ],
     [
       'another day for all after the answer to the first move was lost',
-      'lost',
-      1,
-      (form: EventPageScreen) => form.startDate.fill('2027-03-26'),
-      'Все события',
-      ['19 Немецкий 11', '26 Немецкий 11', '2 Немецкий 11'],
+      ['lost', 1, { startDate: '2027-03-26' }, ALL],
+      '19 Немецкий 11, 26 Немецкий 11, 2 Немецкий 11',
     ],
   ] as const)
     test(`gets ${name}`, async ({ page, host }) => {
@@ -471,12 +441,14 @@ test.describe('a series', () => {
         await host.repair();
       } else await leaveWhileSaving(form, host, first);
       await openEvent(page, host, first === 'lost' ? 'Немецкий' : lessons, index);
-      await edit(form);
+      if (index === 1) await expect(form.startTime).toHaveValue('11:00');
+      for (const [field, value] of Object.entries(typed))
+        await form[field as 'title' | 'startDate' | 'startTime'].fill(value);
       await form.saveFor(range);
       answer();
       await expect(page).toHaveURL(agenda);
       const after = await readEvents(host, /^(Английский|Немецкий|Испанский)$/);
-      expect(after.map(toDayAndHour)).toEqual(expected);
+      expect(after.map(toDayAndHour).join(', ')).toBe(expected);
       await expect(page.getByText(/изменили/)).toHaveCount(0);
     });
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { Dice } from '../../host/offline/random/dice';
 import { AgendaScreen } from '../screens/agenda-screen';
-import { EventPageScreen } from '../screens/event-page-screen';
+import { ALL, EventPageScreen, LATER, ONE } from '../screens/event-page-screen';
 import type { TestHost } from '../support/native-host';
 import { leaveWhileSaving } from './leave-failing-save';
 import { expect, test } from './pages-test';
@@ -10,7 +10,6 @@ import { createElsewhere, getEditRoute, readEvents } from './server-events';
 const firstSeed = Number(process.env.HASTE_SEED ?? 0);
 const runs = Number(process.env.HASTE_RUNS ?? (process.env.HASTE_SEED ? 1 : 3));
 
-const [ONE, LATER, ALL] = ['Только это событие', 'Это и последующие события', 'Все события'] as const;
 const LESSON = 'Скрипка';
 const TITLES = ['Альт', 'Флейта', 'Гобой'] as const;
 /** The series has three times, a week apart. */

@@ -1,6 +1,9 @@
 import type { FrameLocator, Locator, Page } from '@playwright/test';
 import { EventFormScreen } from './event-form-screen';
 
+/** The answers to the question which occurrences are meant. */
+export const [ONE, LATER, ALL] = ['Только это событие', 'Это и последующие события', 'Все события'] as const;
+
 /** The create or the edit page: the form with what the page puts around it. */
 export class EventPageScreen extends EventFormScreen {
   readonly place: Locator;

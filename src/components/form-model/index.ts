@@ -59,7 +59,7 @@ export {
 export { getMlEventKind } from './get-ml-event-kind';
 export { getTextLengthValidator } from './get-text-length-validator';
 export { CALENDAR_SUBSCRIPTION_TEST_IDS, EVENT_LIST_TEST_IDS, TUTORIAL_TEST_IDS } from './list-test-ids';
-export { type EventEdit, type EventSave, isIn, PLACE, toTime } from './open-event/event-save';
+export { type EventEdit, type EventSave, getWriteTime, isIn, PLACE, toTime } from './open-event/event-save';
 export { giveWay } from './open-event/give-way';
 export { joinHours, TIMES } from './open-event/join-hours';
 export { compareLost } from './open-event/lost-save';

@@ -34,3 +34,6 @@ export const toTime = ({ recurrenceID }: Pick<Place, 'recurrenceID'>) =>
 /** Whether it is one of the times of that series. */
 export const isIn = ({ uid, calendar }: Place, series: Place) =>
   uid === series.uid && calendar.uid === series.calendar.uid;
+
+/** When the server's copy was last written. */
+export const getWriteTime = ({ updatedAt = '' }: EventFormState): number => Date.parse(updatedAt) || 0;

@@ -6,7 +6,7 @@ import type { ConfroomsState } from '@/ui/state';
 import { hasFormChanges } from '../changes/get-changed-form-fields';
 import type { EventFormState, SetEventFormState } from '../event-form-state';
 import { followRule, isRuleFollowing, withFollowingRule } from '../follow-start';
-import { type EventEdit, type EventSave, PLACE, toTime } from './event-save';
+import { type EventEdit, type EventSave, getWriteTime, PLACE, toTime } from './event-save';
 import { keepSeen, lacksRule, mergeChanges } from './merge-changes';
 import type { followSeries } from './series-parts';
 
@@ -23,8 +23,6 @@ export interface KeptEdit {
   /** When the person has saved it. */
   readonly at: number;
 }
-
-const getWriteTime = ({ updatedAt = '' }: EventFormState) => Date.parse(updatedAt) || 0;
 
 const apply = (update: Update, state: EventFormState) =>
   typeof update === 'function' ? update(state) : update;

@@ -3,6 +3,7 @@ import {
   type EventFormState,
   type EventSave,
   getLocalStart,
+  getWriteTime,
   isIn,
   isRuleFollowing,
   mergeChanges,
@@ -50,8 +51,6 @@ export function openEventOnce(state: EventFormState): OpenEvent {
   events.add(new WeakRef(event));
   return event;
 }
-
-const getWriteTime = ({ updatedAt = '' }: EventFormState): number => Date.parse(updatedAt);
 
 /** What a save has made of a time of its series that was not open for it. */
 function followSave({ base, saved }: Pick<OwnSave, 'base' | 'saved'>, time: EventFormState): EventFormState {

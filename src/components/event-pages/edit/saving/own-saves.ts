@@ -83,11 +83,8 @@ function rename(uri: EventURI, save: OwnSave): EventURI {
   if (distance === 0) return { ...place, recurrenceID: saved.recurrenceID };
   if (distance < 0 || uid === base.uid) return uri;
   // Split off with the open time.
-  const isMoved = haveOtherTimes(base, saved);
-  return {
-    ...place,
-    ...(isMoved ? pick(moveAlong(save, { ...base, recurrenceID }), ['recurrenceID']) : { recurrenceID }),
-  };
+  const moved = haveOtherTimes(base, saved) ? moveAlong(save, { ...base, recurrenceID }) : { recurrenceID };
+  return { ...place, recurrenceID: moved.recurrenceID };
 }
 
 /** What a time of a series is called by now. The agenda may still show it as it was several saves ago. */
