@@ -630,6 +630,21 @@ test.describe('a series', () => {
   const toMoscow = (time: string) =>
     new Date(Date.parse(time) + 3 * 3_600_000).toISOString().slice(0, 16).replace('T', ' ');
 
+  test('keeps the hour that another device has just given it when it gets another rhythm', async ({
+    page,
+    host,
+  }) => {
+    const event = await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await form.choose(form.recurrence, 'Каждый день');
+    await moveSeries(host, event, '2027-03-24T20:00');
+    await form.saveFor(ALL);
+    await expect(page).toHaveURL(agenda);
+    const hours = (await readEvents(host, lessons)).map(({ from }) => toMoscow(from).slice(11));
+    expect(hours.length).toBeGreaterThan(3);
+    expect(new Set(hours)).toEqual(new Set(['20:00']));
+  });
+
   test('has one time found when another device has moved it to another weekday', async ({ page, host }) => {
     const event = await openEvent(page, host, lessons, 1);
     const form = new EventPageScreen(page);
