@@ -36,7 +36,8 @@ export async function retry(person: Person): Promise<void> {
   // It may have closed by now.
   const isLocked = failed && (await screen.title.isDisabled({ timeout: 1000 }).catch(() => false));
   if (person.form && failed) {
-    // All that stands there goes along.
+    // All that stands there goes along, for the times that were meant last.
+    for (const earlier of person.form.failed) earlier.isGivenUp = true;
     const wish = told.begin(person.form.kind, person.form.told, range, person.form.look);
     told.doubt(wish);
     if (isLocked) person.form.onItsWay = wish;

@@ -5,7 +5,7 @@ import { hasFormChanges } from '../changes/get-changed-form-fields';
 import { areAttendeesChanged } from '../changes/value-comparisons';
 import type { EventFormState } from '../event-form-state';
 import { type EventEdit, type EventSave, PLACE } from './event-save';
-import { type Field, listChangedFields, mergeChanges } from './merge-changes';
+import { type Field, listChangedFields, mergeChanges, mergePeople } from './merge-changes';
 import type { OpenEvent } from './open-event';
 
 const PEOPLE = ['attendees', 'attendeesCount', 'deletedAttendees'] as const;
@@ -62,6 +62,5 @@ export function getSeenBefore(
   let before = seen;
   for (let save = lost; save; save = save.replaced)
     if (save.recurrenceRange !== range) before = mergeChanges(save.shown, save.seen, before);
-  const people = areAttendeesChanged(seen.attendees, shown.attendees) ? PEOPLE : [];
-  return { ...before, ...pick(seen, [...listChangedFields(seen, shown), ...people]) };
+  return { ...before, ...pick(seen, listChangedFields(seen, shown)), ...mergePeople(shown, seen, before) };
 }
