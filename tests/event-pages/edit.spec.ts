@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { colleagues } from '../../host/calendar/seed/people';
 import { AgendaScreen } from '../screens/agenda-screen';
+import { AttendeesRow } from '../screens/attendees-row';
 import { ALL, EventPageScreen, LATER, ONE } from '../screens/event-page-screen';
 import { expectAccessible } from '../support/accessibility';
 import type { TestHost } from '../support/native-host';
@@ -543,6 +544,27 @@ test.describe('a series', () => {
     await expect(page).toHaveURL(agenda);
     await expect(page.getByRole('alert')).toContainText('Возможно, изменились и другие события серии');
     expect(await readEvents(host, 'Немецкий')).toHaveLength(3);
+  });
+
+  test('gets a guest at all times whose first save for one of them was lost, though another one was put back since', async ({
+    page,
+    host,
+  }) => {
+    await openEvent(page, host, lessons, 2);
+    const form = new EventPageScreen(page);
+    const people = new AttendeesRow(page);
+    await people.add.click();
+    await people.type('anna@korvalo.example');
+    await form.title.click();
+    await people.remove('Дарья');
+    await loseSave(host, form, 'Только это событие');
+    await people.add.click();
+    await people.type('darya.zimina@korvalo.example');
+    await form.title.click();
+    await form.saveFor('Все события');
+    await expect(page).toHaveURL(agenda);
+    const counts = (await readEvents(host, lessons)).map(({ attendeesCount }) => attendeesCount);
+    expect(counts).toEqual([3, 3, 3]);
   });
 
   for (const [name, day, end, left] of [
