@@ -306,14 +306,24 @@ export const eventDeeds: Deeds = {
     async act(person) {
       const { form, told, screen, top } = person;
       if (!form) return;
-      // Then it is not offered any more.
-      if (await top.getByText('Возможно, событие удалили').isVisible())
-        return person.note('sees that others have deleted it');
-      person.note('deletes it');
       await person.hear();
+      await screen.getButton('Другие действия').click();
+      // Where others have deleted it, that is not offered any more, or not for long.
+      const isTapped = await screen
+        .getButton('Удалить')
+        .click({ timeout: 5000 })
+        .then(
+          () => true,
+          () => false,
+        );
+      if (!isTapped) {
+        await top.getByText('Возможно, событие удалили').waitFor();
+        person.note('sees that others have deleted it');
+        return person.phone.pressBack();
+      }
+      person.note('deletes it');
       const wish = told.begin('delete', form.told, 'Только это событие');
       form.onItsWay = wish;
-      await screen.chooseFromMenu('Удалить');
       await person.awaitEnd(wish, 'Удалить');
     },
   },
