@@ -1348,6 +1348,32 @@ it.each([
   },
 );
 
+it('names a deleted time of a series by its own day, though it was moved and put back meanwhile', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: true });
+  const tab = await device.open();
+  const recurrence = { freq: 'WEEKLY', weekdays: [{ day: 'SA', offset: 0 }] };
+  const hours = { from: '2024-03-23T07:00:00Z', to: '2024-03-23T07:45:00Z' };
+  const series = await tab.create('Gym', { ...hours, recurrence });
+  await expect.poll(tab.waiting, soon).toBe(0);
+  tab.network.setOnline(false);
+  const uri = { ...series, recurrenceID: '2024-04-06T07:00:00Z' };
+  for (const day of ['07', '06']) {
+    const event = { from: `2024-04-${day}T07:00:00Z`, to: `2024-04-${day}T07:45:00Z` };
+    const edit = { uri, event, recurrenceRange: RecurrenceRange.ONE };
+    await tab.apolloClient.mutate({ mutation: gql(buildUpdateEventMutation(edit)), variables: edit });
+  }
+  await device.askAs(device.login, print(DeleteEvent), { event: uri });
+
+  tab.network.setOnline(true);
+  await expect
+    .poll(
+      whileTimePasses(tab, () => tab.notices.at(-1)),
+      soon,
+    )
+    .toBe('gone');
+  expect(tab.offer.current?.titles).toEqual(['Gym, 6 апреля 2024']);
+});
+
 it.each<[string, boolean, number, object]>([
   ['only the last of several answers when none has arrived', false, 1, {}],
   ['only the last of several answers when the first has arrived without a word', true, 2, {}],

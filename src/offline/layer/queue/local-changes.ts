@@ -1,4 +1,5 @@
 import { gql, type Operation } from '@apollo/client/core';
+import { isEqual } from 'es-toolkit';
 import { getRefusalType } from '@/client/http';
 import type { ListedCalendar } from '@/client/models';
 import { createOpenPromise, TimeoutError } from '@/foundation/async';
@@ -19,7 +20,7 @@ import type { ChangesInfo, MetaService, RefusedChange } from '../meta/meta-servi
 import type { OfflineContext } from '../offline-platform';
 import type { LocalCopy } from '../refresh/local-copy';
 import { reportFailure } from '../report-failure';
-import { type ChangeSubject, getOperationSubject, getSubject } from './change-subject';
+import { type ChangeSubject, getEventUri, getOperationSubject, getSubject } from './change-subject';
 import { ChangesInHand } from './changes-in-hand';
 import { describeChange } from './describe-change';
 import {
@@ -397,7 +398,17 @@ export class LocalChanges {
     if (isRefused) await waitAtMost(this.context.clock, STANDING_WAIT_MS, this.renewFormer(uid, news));
     const refused = isNews && !isTold && !(await this.isReplaced(change)) ? [refusal] : [];
     if (isNews || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
-    if (isRefused) await this.undo([uid]);
+    if (!isRefused) return;
+    await this.callAsBefore(change);
+    await this.undo([uid]);
+  }
+
+  /** Later changes know the event by the day to which a refused one has moved it. */
+  private async callAsBefore(refused: LeavingChange): Promise<void> {
+    const { day, variables } = refused.params;
+    for (const { uid, params } of await this.listOthers(refused))
+      if (isEqual(getEventUri(params.variables), getEventUri(variables)))
+        await this.queue.change(uid, (newest) => ({ ...newest, day: day ?? newest.day }));
   }
 
   /** By another of the person that still waits: what becomes of that one is all that they have to hear. */
