@@ -28,3 +28,14 @@ it('takes no night for the one before that begins on its day, since all begin af
     '2027-03-22T22:00:00.000Z',
   );
 });
+
+it('finds a time on its day when the series was moved twice, and only its first hours are known', () => {
+  const [known, series] = ['04:30', '10:15'].map((hour) => ({
+    ...toSeries('2027-03-01', 'DAILY'),
+    from: `2027-03-01T${hour}:00Z`,
+    to: `2027-03-01T${hour}:30Z`,
+  }));
+  expect(findMovedTime(series!, '2027-03-22T15:15:00Z', 'Europe/Moscow', known)).toBe(
+    '2027-03-22T10:15:00.000Z',
+  );
+});

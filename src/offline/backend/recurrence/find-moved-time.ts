@@ -40,7 +40,9 @@ function followNight(series: Series, known: Series, former: number, timezone: st
   const distance = toEpochMs(series.from) - toEpochMs(known.from);
   const toDay = (start: number) => toClockDay(start, series, timezone);
   const isOverMidnight = Math.abs(distance) < SAME_NIGHT_MS && toDay(former + distance) !== toDay(former);
-  return isOverMidnight ? findStartOnDay(series, former + distance, timezone) : undefined;
+  // Others may have moved it several times, and what is known be older than the time's name.
+  const isNamedThen = occursAt(known, former, timezone);
+  return isOverMidnight && isNamedThen ? findStartOnDay(series, former + distance, timezone) : undefined;
 }
 
 /**
