@@ -232,7 +232,9 @@ export const eventDeeds: Deeds = {
     // A start without a network may know of no calendar.
     if (form?.told.series || (trouble && !(await screen.calendar.isVisible()))) return NOTHING;
     const calendar = lots.pick(['Работа', 'Мой календарь']);
-    await screen.choose(screen.calendar, calendar);
+    const choose = () => screen.choose(screen.calendar, calendar);
+    // A list closes when the page moves under a slow tap.
+    await choose().catch(choose);
     return { calendar };
   }),
 
