@@ -28,10 +28,13 @@ let leavingTimer: number | undefined;
 const getShown = (): Entry | undefined => entries[entries.length - 1];
 
 function getIndex({ key }: Location, how: NavigationType): number {
+  const shown = getShown();
+  // The router begins to count anew after an entry without a number.
+  if (shown && how === NavigationType.Push) return shown.index + 1;
   const index = getMember(window.history.state, 'idx');
   if (isNumber(index)) return index;
   // Whoever else makes an entry does not number it, nor does a router without a browser.
-  const shownIndex = getShown()?.index ?? 0;
+  const shownIndex = shown?.index ?? 0;
   if (how === NavigationType.Replace) return shownIndex;
   const known = key !== 'default' && entries.find(({ location }) => location.key === key);
   return known ? known.index : shownIndex + 1;

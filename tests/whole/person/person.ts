@@ -81,7 +81,7 @@ export class Person {
     ['Команда', { isThere: true, others: [colleagues.oleg.email], isOwn: false }],
   ]);
   /** What was kept of events that are not saved yet. */
-  readonly drafts = new Map<Told, Look>();
+  drafts = new Map<Told, Look>();
   /** The view in which the calendar opens. */
   view: 'Расписание' | 'День' = 'Расписание';
   /** What is wrong with the network just now, or with the phone. */
@@ -407,6 +407,7 @@ export class Person {
     const answer = this.screen.getButton('Уйти');
     let isAsked = false;
     let pressedAt = Date.now();
+    const drafts = [...this.drafts];
     // Behind a question it has no role.
     while (await this.screen.form.count()) {
       // A phone that is too busy to keep a draft says so, and the form stays.
@@ -418,7 +419,11 @@ export class Person {
         isAsked = true;
         await answer.click({ timeout: 5000 }).catch(() => undefined);
       }
-      if (await this.phone.alert.isVisible()) await this.answerAboutDraft();
+      if (await this.phone.alert.isVisible()) {
+        // What was answered before has come to nothing.
+        this.drafts = new Map(drafts);
+        await this.answerAboutDraft();
+      }
       await this.page.waitForTimeout(100);
     }
     this.note(isAsked ? 'goes back, and leaves what was typed' : 'goes back');

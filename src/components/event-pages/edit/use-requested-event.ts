@@ -46,6 +46,10 @@ function toPresentUri(params: OpenEventParams | undefined): EventURI {
 
 const isRefusal = (error: unknown) => !isNetworkError(error) && isRefusalStatus(getErrorStatus(error));
 
+/** What a save here has just changed is not shown as it was: its time may not even be there any more. */
+const isAwaited = ({ loading, event }: ReturnType<typeof useEventQuery>) =>
+  loading && Boolean(event && isOutdated(event));
+
 /**
  * The server keeps the rule with the series alone. Without it an occurrence would read "Не повторять", and neither
  * could its repeats be ended nor would they follow it to another weekday.
@@ -67,7 +71,7 @@ function useWithSeriesRule(event: CalendarEvent | undefined, uri: EventURI) {
     known.current = event;
     if (lacksRule && before && before.updatedAt !== event?.updatedAt) refetchRule().catch(noop);
   }, [event, lacksRule, refetchRule]);
-  const recurrence = lacksRule ? series.event?.recurrence : undefined;
+  const recurrence = lacksRule && !isAwaited(series) ? series.event?.recurrence : undefined;
   return {
     event: useMemo(() => (event && recurrence ? { ...event, recurrence } : event), [event, recurrence]),
     isRuleLoading: lacksRule && !recurrence && (series.error ? !isRefusal(series.error) : series.loading),
@@ -131,9 +135,7 @@ export function useRequestedEvent() {
     skip: !params,
   });
   useSettleAnswerFromLink(async () => (await fetchNewestEvent(client, uri))?.status);
-  // What a save here has just changed is not shown as it was: its time may not even be there any more.
-  const isOld = query.loading && Boolean(query.event && isOutdated(query.event));
-  const answer = query.event && !isOld && hasTimes(query.event) ? query.event : undefined;
+  const answer = query.event && !isAwaited(query) && hasTimes(query.event) ? query.event : undefined;
   const isStuck = useIsStuck(query.loading);
   const [isRetrying, run] = useSingleRun();
 
