@@ -453,6 +453,25 @@ test.describe('a series', () => {
       await expect(page.getByText(/изменили/)).toHaveCount(0);
     });
 
+  test('has another hour at its first time alone when the later ones have just got theirs', async ({
+    page,
+    host,
+  }) => {
+    await openEvent(page, host, lessons, 1);
+    const form = new EventPageScreen(page);
+    await form.startTime.fill('11:00');
+    await form.saveFor(LATER);
+    await expect(page).toHaveURL(agenda);
+    // Until they come, the page knows the series only as it was.
+    await host.fail({ request: 'FetchEvent', kind: 'delay', value: 1500 });
+    await openEvent(page, host, lessons, 0);
+    await form.startTime.fill('15:00');
+    await form.saveFor(LATER);
+    await expect(page).toHaveURL(agenda);
+    const after = await readEvents(host, lessons);
+    expect(after.map(toDayAndHour).join(', ')).toBe('17 Английский 15, 24 Английский 11, 31 Английский 11');
+  });
+
   for (const [name, isWaiting] of [
     ['has failed when another one follows', false],
     ['fails while another one waits', true],

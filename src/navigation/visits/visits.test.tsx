@@ -1,7 +1,7 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { HashRouter, MemoryRouter, useNavigate } from 'react-router';
 import { afterEach, expect, it } from 'vitest';
-import { isFirstPage } from './follow-visits';
+import { getPathBefore, isFirstPage } from './follow-visits';
 import type { Visit } from './visit';
 import { useVisit, VisitProvider } from './visit-provider';
 
@@ -53,4 +53,16 @@ it('a page that only changes its own address stays the first one', () => {
   expect(isFirstPage()).toBe(false);
   go('/settings?settings=open');
   expect(isFirstPage()).toBe(false);
+});
+
+it('knows the page before also after many others, once the history has lost its count', async () => {
+  const go = openRouter(HashRouter);
+  for (let day = 1; day <= 12; day++) go(`/agenda/${day}`);
+  // So does a step back in a history of fragments.
+  await act(async () => {
+    window.location.hash = '#/agenda/11';
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  });
+  go('/edit');
+  expect(getPathBefore()).toBe('/agenda/11');
 });
