@@ -399,7 +399,7 @@ export class LocalChanges {
     const refused = isNews && !isTold && !(await this.isReplaced(change)) ? [refusal] : [];
     if (isNews || (await this.isStuck(uid))) await this.letGo([uid], { changes: [change], refused });
     if (!isRefused) return;
-    await this.callAsBefore(change);
+    await this.callAsBefore(change).catch(noop);
     await this.undo([uid]);
   }
 
