@@ -20,7 +20,9 @@ const canType = ({ form }: Person) => Boolean(form && !form.onItsWay && form.tol
 /** Those that the person would find again, and tell from the others of that day. */
 function findKnown({ told, hidden }: Person, role: Told['role']): Told[] {
   const there = told.list.filter(({ isThere }) => isThere);
-  const toRow = (event: Told) => `${event.fields.get('title')?.values} ${getDays(event)}`;
+  // One that may not have been made yet has an empty value beside its own.
+  const toRow = (event: Told) =>
+    `${event.fields.get('title')?.values.filter(Boolean)} ${getDays(event).filter(Boolean)}`;
   const rows = there.map(toRow);
   // Rows of what is over may be folded. Abroad, the last evening may be a day that nobody watches.
   const isWatched = (when = '') => when >= '2027-03-17 13:00' && when < toDate(LAST_DAY);
