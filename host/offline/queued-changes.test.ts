@@ -1319,36 +1319,8 @@ it.each([
   await expectNotices(tab, notices);
 });
 
-it.each([
-  ['the later times', RecurrenceRange.FOLLOWING, 'Gym', null],
-  ['one time', RecurrenceRange.ONE, 'Gym, 6 апреля 2024', '2024-04-06T07:00:00Z'],
-])(
-  'names what it has not deleted, though %s had an old hour on the screen',
-  async (_what, recurrenceRange, named, theirTime) => {
-    const device = await openDevice('idb', { isOfflineFirst: true });
-    const tab = await device.open();
-    const recurrence = { freq: 'WEEKLY', weekdays: [{ day: 'SA', offset: 0 }] };
-    const hours = { from: '2024-03-23T07:00:00Z', to: '2024-03-23T07:45:00Z' };
-    const series = await tab.create('Gym', { ...hours, recurrence });
-    await expect.poll(tab.waiting, soon).toBe(0);
-    tab.network.setOnline(false);
-    const event = { ...series, recurrenceID: '2024-04-06T10:00:00Z', recurrenceRange };
-    await tab.apolloClient.mutate({ mutation: DeleteEvent, variables: { event } });
-    const theirs = { uri: { ...series, recurrenceID: theirTime }, event: { title: 'Theirs' } };
-    await device.askAs(device.login, buildUpdateEventMutation(theirs), theirs);
-
-    tab.network.setOnline(true);
-    await expect
-      .poll(
-        whileTimePasses(tab, () => tab.notices.at(-1)),
-        soon,
-      )
-      .toBe('kept');
-    expect(tab.offer.current?.titles).toEqual([named]);
-  },
-);
-
-it('names a deleted time of a series by its own day, though it was moved and put back meanwhile', async () => {
+/** The device knows a series on Saturdays, and changes it without a network from then on. */
+async function loseNetworkBesideGym() {
   const device = await openDevice('idb', { isOfflineFirst: true });
   const tab = await device.open();
   const recurrence = { freq: 'WEEKLY', weekdays: [{ day: 'SA', offset: 0 }] };
@@ -1356,6 +1328,33 @@ it('names a deleted time of a series by its own day, though it was moved and put
   const series = await tab.create('Gym', { ...hours, recurrence });
   await expect.poll(tab.waiting, soon).toBe(0);
   tab.network.setOnline(false);
+  const readNotice = whileTimePasses(tab, () => tab.notices.at(-1));
+  const expectRefusal = async (notice: string, named: string) => {
+    tab.network.setOnline(true);
+    await expect.poll(readNotice, soon).toBe(notice);
+    expect(tab.offer.current?.titles).toEqual([named]);
+  };
+  return { device, tab, series, expectRefusal };
+}
+
+it.each([
+  ['the later times', RecurrenceRange.FOLLOWING, 'Gym', null],
+  ['one time', RecurrenceRange.ONE, 'Gym, 6 апреля 2024', '2024-04-06T07:00:00Z'],
+])(
+  'names what it has not deleted, though %s had an old hour on the screen',
+  async (_what, recurrenceRange, named, theirTime) => {
+    const { device, tab, series, expectRefusal } = await loseNetworkBesideGym();
+    const event = { ...series, recurrenceID: '2024-04-06T10:00:00Z', recurrenceRange };
+    await tab.apolloClient.mutate({ mutation: DeleteEvent, variables: { event } });
+    const theirs = { uri: { ...series, recurrenceID: theirTime }, event: { title: 'Theirs' } };
+    await device.askAs(device.login, buildUpdateEventMutation(theirs), theirs);
+
+    await expectRefusal('kept', named);
+  },
+);
+
+it('names a deleted time of a series by its own day, though it was moved and put back meanwhile', async () => {
+  const { device, tab, series, expectRefusal } = await loseNetworkBesideGym();
   const uri = { ...series, recurrenceID: '2024-04-06T07:00:00Z' };
   for (const day of ['07', '06']) {
     const event = { from: `2024-04-${day}T07:00:00Z`, to: `2024-04-${day}T07:45:00Z` };
@@ -1364,14 +1363,7 @@ it('names a deleted time of a series by its own day, though it was moved and put
   }
   await device.askAs(device.login, print(DeleteEvent), { event: uri });
 
-  tab.network.setOnline(true);
-  await expect
-    .poll(
-      whileTimePasses(tab, () => tab.notices.at(-1)),
-      soon,
-    )
-    .toBe('gone');
-  expect(tab.offer.current?.titles).toEqual(['Gym, 6 апреля 2024']);
+  await expectRefusal('gone', 'Gym, 6 апреля 2024');
 });
 
 it.each<[string, boolean, number, object]>([
