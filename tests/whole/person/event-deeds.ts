@@ -282,7 +282,8 @@ export const eventDeeds: Deeds = {
       !person.trouble &&
       person.form?.kind === 'change' &&
       isUntouched(person.form) &&
-      !hasRoom(person)
+      !hasRoom(person) &&
+      hasSureGuests(person.form)
         ? 4
         : 0,
     async act(person) {
@@ -332,6 +333,10 @@ export const eventDeeds: Deeds = {
     },
   },
 };
+
+/** After a failure nobody may know who is invited. */
+const hasSureGuests = ({ told }: OpenForm) =>
+  [...told.fields].every(([field, { values }]) => !field.startsWith('guest') || new Set(values).size === 1);
 
 const isUntouched = ({ look, failed }: OpenForm) => Object.keys(look).length + failed.length === 0;
 
