@@ -295,8 +295,14 @@ export const eventDeeds: Deeds = {
       // A change that is still to be sent has its copy in the same web view.
       await person.page.getByRole('heading', { name: 'Новое событие' }).waitFor();
       await person.awaitForm();
-      const [title, when] = [await screen.title.inputValue(), await person.readRange()];
-      const look = { title, when, ...Object.fromEntries(guests.map(([field]) => [field, '1'])) };
+      const when = await person.readRange();
+      const look: Look = {
+        title: await screen.title.inputValue(),
+        when,
+        place: await person.readPlace(),
+        description: await screen.description.inputValue(),
+        ...Object.fromEntries(guests.map(([field]) => [field, '1'])),
+      };
       person.note(`copies it: ${Object.entries(look).flat().join(' ')}`);
       person.form = { told: person.told.add([when.slice(0, 10)]), kind: 'make', look, failed: [] };
     },

@@ -13,7 +13,7 @@ async function readForm(person: Person, { told }: OpenForm): Promise<Look> {
     look.answer = 'NEEDS_ACTION';
     for (const [text, answer] of Object.entries(answers))
       if ((await screen.getButton(text).getAttribute('aria-pressed')) === 'true') look.answer = answer;
-  } else look.place = (await screen.place.isVisible()) ? await screen.place.inputValue() : '';
+  } else look.place = await person.readPlace();
   return look;
 }
 

@@ -175,6 +175,11 @@ export class Person {
     await fill().catch(fill);
   }
 
+  async readPlace(): Promise<string> {
+    const { place } = this.screen;
+    return (await place.isVisible()) ? place.inputValue() : '';
+  }
+
   /** A text that nobody has written yet. */
   word(kind: string): string {
     return `${kind} ${100 + this.step}`;
