@@ -319,10 +319,10 @@ export const eventDeeds: Deeds = {
       if (!form) return;
       await person.hear();
       await screen.getButton('Другие действия').click();
-      // Where others have deleted it, that is not offered any more, or not for long.
+      // Where others have deleted it, that is not offered any more. What they have changed is read first, if need be slowly.
       const isTapped = await screen
         .getButton('Удалить')
-        .click({ timeout: 5000 })
+        .click({ timeout: 15_000 })
         .then(
           () => true,
           () => false,

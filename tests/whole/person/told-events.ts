@@ -329,12 +329,16 @@ export class ToldEvents {
 
 const countChoices = ({ fields }: Told) => sumBy([...fields.values()], ({ values }) => values.length);
 
-/** Of two who have moved an event, one may have meant its day and the other its hour, after midnight in the same night. */
+/**
+ * Of two who have moved an event, one may have meant its day and the other its hour. In the same night, or abroad, that may be
+ * another day at home.
+ */
 function isJoined(when: string, values: string[]): boolean {
   // What has not been made yet has no time.
   const known = values.filter(Boolean);
-  const days = known.map(getDay).flatMap((day) => [day, toDate(Date.parse(day) + DAY_MS)]);
-  return days.some((day) => known.some((hours) => moveTo(day, hours) === when));
+  const isFrom = (dated: string, timed: string) =>
+    [-DAY_MS, 0, DAY_MS].some((stepMs) => moveTo(toDate(Date.parse(getDay(dated)) + stepMs), timed) === when);
+  return known.some((dated) => known.some((timed) => timed !== dated && isFrom(dated, timed)));
 }
 
 /** The fields that are not as they were told. Nobody else than those whom the person has named is a guest. */
