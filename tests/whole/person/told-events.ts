@@ -344,8 +344,9 @@ function isJoined(when: string, values: string[]): boolean {
 /** The fields that are not as they were told. Nobody else than those whom the person has named is a guest. */
 function findDifferences(told: Told, look: Look): string[] {
   const guests = Object.keys(look).filter((field) => field.startsWith('guest') && !told.fields.has(field));
-  const isAsTold = ([field, { values }]: [string, { values: string[] }]) =>
-    values.includes(look[field] ?? '') || (field === 'when' && isJoined(look.when ?? '', values));
+  const isAsTold = ([field, { values, theirs }]: [string, Known]) =>
+    values.includes(look[field] ?? '') ||
+    (field === 'when' && theirs !== undefined && isJoined(look.when ?? '', values));
   return [...guests, ...[...told.fields].filter((entry) => !isAsTold(entry)).map(([field]) => field)];
 }
 
