@@ -283,13 +283,13 @@ export const eventDeeds: Deeds = {
       person.form?.kind === 'change' &&
       isUntouched(person.form) &&
       !hasRoom(person) &&
-      hasSureGuests(person.form)
+      isSure(person.form)
         ? 4
         : 0,
     async act(person) {
       const { screen, form } = person;
-      const guests = [...(form?.told.fields ?? [])].filter(
-        ([field, { values }]) => field.startsWith('guest') && values.at(-1),
+      const copied = [...(form?.told.fields ?? [])].filter(
+        ([field, { values }]) => isCopied(field) && values.at(-1),
       );
       await screen.chooseFromMenu('Копировать событие');
       // A change that is still to be sent has its copy in the same web view.
@@ -301,7 +301,7 @@ export const eventDeeds: Deeds = {
         when,
         place: await person.readPlace(),
         description: await screen.description.inputValue(),
-        ...Object.fromEntries(guests.map(([field]) => [field, '1'])),
+        ...Object.fromEntries(copied.map(([field]) => [field, '1'])),
       };
       person.note(`copies it: ${Object.entries(look).flat().join(' ')}`);
       person.form = { told: person.told.add([when.slice(0, 10)]), kind: 'make', look, failed: [] };
@@ -340,9 +340,11 @@ export const eventDeeds: Deeds = {
   },
 };
 
-/** After a failure nobody may know who is invited. */
-const hasSureGuests = ({ told }: OpenForm) =>
-  [...told.fields].every(([field, { values }]) => !field.startsWith('guest') || new Set(values).size === 1);
+const isCopied = (field: string) => /^(guest|file)\b/.test(field);
+
+/** After a failure nobody may know who is invited, or which files it has. */
+const isSure = ({ told }: OpenForm) =>
+  [...told.fields].every(([field, { values }]) => !isCopied(field) || new Set(values).size === 1);
 
 const isUntouched = ({ look, failed }: OpenForm) => Object.keys(look).length + failed.length === 0;
 

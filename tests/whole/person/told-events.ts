@@ -341,13 +341,16 @@ function isJoined(when: string, values: string[]): boolean {
   return known.some((dated) => known.some((timed) => timed !== dated && isFrom(dated, timed)));
 }
 
-/** The fields that are not as they were told. Nobody else than those whom the person has named is a guest. */
+/** Only a reminder comes by itself. */
+const isChosen = (field: string) => /^(guest|room|file|note)\b/.test(field);
+
+/** The fields that are not as they were told. */
 function findDifferences(told: Told, look: Look): string[] {
-  const guests = Object.keys(look).filter((field) => field.startsWith('guest') && !told.fields.has(field));
+  const unknown = Object.keys(look).filter((field) => isChosen(field) && !told.fields.has(field));
   const isAsTold = ([field, { values, theirs }]: [string, Known]) =>
     values.includes(look[field] ?? '') ||
     (field === 'when' && theirs !== undefined && isJoined(look.when ?? '', values));
-  return [...guests, ...[...told.fields].filter((entry) => !isAsTold(entry)).map(([field]) => field)];
+  return [...unknown, ...[...told.fields].filter((entry) => !isAsTold(entry)).map(([field]) => field)];
 }
 
 const tellField = ([field, { values }]: [string, { values: string[] }]) => `${field}=${values.join('|')}`;
