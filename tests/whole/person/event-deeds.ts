@@ -283,7 +283,7 @@ export const eventDeeds: Deeds = {
       person.form?.kind === 'change' &&
       isUntouched(person.form) &&
       !hasRoom(person) &&
-      isSure(person.form)
+      hasSureParts(person.form)
         ? 4
         : 0,
     async act(person) {
@@ -342,8 +342,8 @@ export const eventDeeds: Deeds = {
 
 const isCopied = (field: string) => /^(guest|file)\b/.test(field);
 
-/** After a failure nobody may know who is invited, or which files it has. */
-const isSure = ({ told }: OpenForm) =>
+/** After a failure nobody may know whom and what a copy takes along. */
+const hasSureParts = ({ told }: OpenForm) =>
   [...told.fields].every(([field, { values }]) => !isCopied(field) || new Set(values).size === 1);
 
 const isUntouched = ({ look, failed }: OpenForm) => Object.keys(look).length + failed.length === 0;
