@@ -1,7 +1,7 @@
 import type { DocumentNode } from '@apollo/client/core';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { FROM_SERVER } from '@/client/graphql';
-import { FetchEvents } from '@/client/graphql/documents';
+import { FetchEvent, FetchEvents } from '@/client/graphql/documents';
 import { noop } from '@/foundation/functions';
 import { openDevice } from '../../../../host/offline/testing/open-device';
 
@@ -42,4 +42,44 @@ it.each(readers)('shows nothing that a %s read before the copy had what is on th
   if (reader === 'question') await ask();
   else await activeQueries.updateActiveQueries({ reason: { type: 'devtool', action: 'devtool' }, logger });
   expect(shown()).toEqual(['New']);
+});
+
+it('leaves a form what others have just changed when a sync ends that began before that', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const { createEvent: event } = await device.createElsewhere('Old');
+  const uri = { uid: event.uid, calendar: event.calendar.uid };
+  const { apolloClient, line, offline, rename } = await device.open();
+  const { activeQueries, dataSyncService, logger } = offline;
+  await dataSyncService.syncFromServer();
+  const form = apolloClient.watchQuery({
+    query: FetchEvent,
+    variables: { eventUID: uri.uid, calendarUID: uri.calendar, descType: 'TEXT' },
+    fetchPolicy: 'cache-and-network',
+  });
+  const subscription = form.subscribe(noop);
+  onTestFinished(() => subscription.unsubscribe());
+  const shown = () => form.getCurrentResult().data?.event?.title;
+  await expect.poll(shown).toBe('Old');
+
+  const refresh = { reason: { type: 'devtool', action: 'devtool' }, logger, force: true } as const;
+  const changeElsewhere = async (title: string) => {
+    await device.renameElsewhere(uri, title);
+    await form.refetch();
+    await activeQueries.updateActiveQueries(refresh);
+  };
+  await changeElsewhere('New');
+  expect(shown()).toBe('New');
+  await rename(uri, 'Mine');
+  await changeElsewhere('Theirs');
+  expect(shown()).toBe('Theirs');
+
+  await device.renameElsewhere(uri, 'Newest');
+  await dataSyncService.syncFromServer({ updateView: true, updateViewImmediately: true });
+  expect(shown()).toBe('Newest');
+  // What is changed here meanwhile is newer than all that.
+  await form.refetch();
+  line.interfere = () => new Promise(noop);
+  await device.open({ isOnline: false }).then((tab) => tab.rename(uri, 'Offline'));
+  await activeQueries.updateActiveQueries(refresh);
+  expect(shown()).toBe('Offline');
 });

@@ -34,6 +34,13 @@ interface News extends Time {
   data?: Data | null | undefined;
 }
 
+/** As a form has had it from the server. */
+interface OpenEvent {
+  updatedAt: string;
+  /** That of the local changes by then. */
+  revision: Promise<number | undefined>;
+}
+
 interface CopyWord {
   data: Data;
   /** Otherwise a part: the rest of those days must not pass for free. */
@@ -84,6 +91,8 @@ export class LocalCopy {
   /** Rises when the copy gets what a screen has had before it: what was read until then may be without that. */
   revision = 0;
   private readonly news = new Set<News>();
+  /** By their uids, until the copy has them. */
+  private readonly openEvents = new Map<string, OpenEvent>();
   private readonly whenRecalled = once(() => this.recall().catch(noop));
 
   constructor(
@@ -151,6 +160,13 @@ export class LocalCopy {
 
   /** A screen has the server's answer. */
   noteShown(question: ScreenQuery, { data }: FetchResult): void {
+    if (data?.event) {
+      const revision = this.meta.getChangesInfo().then(
+        (changes) => changes.revision,
+        () => undefined,
+      );
+      this.openEvents.set(data.event.uid, { updatedAt: data.event.updatedAt, revision });
+    }
     const news = this.addNews(question, { isShown: true, data });
     // A full disk takes it from the next start, nothing else.
     if (news && data) this.keepForNextStart(news, question, data).catch(noop);
@@ -194,8 +210,10 @@ export class LocalCopy {
   async beginComparison(): Promise<() => void> {
     await this.whenRecalled();
     const earlier = [...this.news];
+    const open = [...this.openEvents];
     return () => {
       this.forget(earlier);
+      for (const [uid, event] of open) if (this.openEvents.get(uid) === event) this.openEvents.delete(uid);
       this.meta.patchShownAnswers(() => []).catch(noop);
     };
   }
@@ -257,6 +275,7 @@ export class LocalCopy {
 
   /** What the person has seen is not taken back, but for what was changed here since. */
   private async keepNews(question: ScreenQuery, read: Data): Promise<Data> {
+    if (read.event) return this.keepOpenEvent(question, read);
     if (!this.isBehind(question)) return read;
     const { changed } = await this.meta.getChangesInfo();
     const newer = this.findNews(question)
@@ -278,5 +297,19 @@ export class LocalCopy {
       newer.some((news) => isEventInInterval(toMoments(event), news, () => Boolean(event.fullDay)));
     const isOld = (event: ServerEvent) => !isNews(event);
     return { ...read, events: [...shown.filter(isNews), ...read.events.filter(isOld)] };
+  }
+
+  /** A sync that ends may have begun before others changed what a form shows by now. */
+  private async keepOpenEvent({ query, variables }: ScreenQuery, read: Data): Promise<Data> {
+    const open = this.openEvents.get(read.event.uid);
+    if (!open) return read;
+    const [{ changed, revision }, seenRevision] = await Promise.all([
+      this.meta.getChangesInfo(),
+      open.revision,
+    ]);
+    const isChangedSince = revision !== seenRevision && changed.includes(read.event.uid);
+    const { result, complete } = this.client.cache.diff<Data>({ query, variables, optimistic: false });
+    const isShown = complete && result?.event?.updatedAt === open.updatedAt;
+    return result && isShown && !isChangedSince ? result : read;
   }
 }
