@@ -1,6 +1,7 @@
 import type { Locator } from '@playwright/test';
 import type { Deeds } from './deed';
 import { open } from './event-deeds';
+import { areTogether } from './told-events';
 
 const answers = { Иду: 'ACCEPTED', 'Не иду': 'DECLINED', 'Может быть': 'TENTATIVE' } as const;
 
@@ -46,6 +47,9 @@ export const answerDeeds: Deeds = {
       }
       person.note(`answers "${answer}"`);
       await person.hear();
+      // The newest answer takes the place of those that have failed, whichever times these were for.
+      for (const earlier of told.open)
+        if (earlier.look.answer && areTogether(earlier.opened, form.told)) earlier.isGivenUp = true;
       const tappedAt = Date.now();
       await button.click();
       await person.awaitEnd(wish, 'Сохранить', async () => {

@@ -59,6 +59,10 @@ export function movesDay({ fields, day }: Told, { when }: Look): boolean {
   return when !== undefined && ![ownDay, day].every((known) => when.startsWith(known));
 }
 
+/** One event, or times of one series. */
+export const areTogether = (one: Told, other: Told) =>
+  one === other || (one.series !== undefined && one.series === other.series);
+
 /** A guest or a file that it has never had has no field yet. */
 const getKnown = ({ fields }: Told, field: string): Known => fields.get(field) ?? { values: [''], order: 0 };
 
@@ -175,9 +179,7 @@ export class ToldEvents {
       const { values = [], replaced = [] } = fields.get('title') ?? {};
       return [...values, ...replaced].some((title) => text.includes(title));
     });
-    const isMeant = (told: Told) =>
-      named.some((one) => one === told || (one.series && one.series === told.series));
-    for (const told of this.list.filter(isMeant)) {
+    for (const told of this.list.filter((each) => named.some((one) => areTogether(one, each)))) {
       if (told.isThere === false) told.isThere = 'unsure';
       for (const wish of this.open) if (wish.kind === 'delete' && wish.opened === told) wish.isGivenUp = true;
     }
