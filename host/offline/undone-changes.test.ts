@@ -1,7 +1,7 @@
 import { type DocumentNode, gql } from '@apollo/client/core';
 import { expect, it, onTestFinished } from 'vitest';
 import { FROM_SERVER } from '@/client/graphql';
-import { CreateCalendar, FetchEvents } from '@/client/graphql/documents';
+import { CreateCalendar, FetchEvent, FetchEvents } from '@/client/graphql/documents';
 import { buildUpdateEventMutation } from '@/client/models';
 import { RecurrenceRange } from '@/config';
 import { noop } from '@/foundation/functions';
@@ -181,6 +181,30 @@ it('shows what others have written there since, once the change is given up', as
   });
   await expect.poll(tab.stored, soon).toEqual(['Theirs']);
 });
+
+it.each([false, true])(
+  'lays a change that waits over what others have written since, offline first: %s',
+  async (isFirst) => {
+    const { device, tab, event } = await begin('idb', isFirst);
+    await tab.rename(event, 'Mine');
+    tab.line.interfere = takeNothing;
+    tab.network.setOnline(true);
+    await expect.poll(() => waitForOffer(tab), soon).toBeDefined();
+    await device.moveElsewhere(event, otherDay);
+    // As a form that is open, and looks for news.
+    const variables = { eventUID: event.uid, calendarUID: event.calendar, descType: 'TEXT' };
+    const look = async () => {
+      tab.clock.advance(200);
+      await tab.apolloClient.query({ query: FetchEvent, variables, fetchPolicy: 'network-only' });
+      return tab.storedBetween(otherDay);
+    };
+    await expect.poll(look, soon).toEqual(['Mine']);
+    expect(await tab.stored()).toEqual([]);
+
+    tab.offer.current?.giveUp?.();
+    await expect.poll(() => tab.storedBetween(otherDay), soon).toEqual(['Old']);
+  },
+);
 
 it.each<[string, string[], (device: Device, event: Uri) => Promise<unknown>]>([
   ['deleted the event', [], (device, event) => device.removeElsewhere(event)],

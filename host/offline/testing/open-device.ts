@@ -27,7 +27,7 @@ const DAY = { from: '2024-03-23T00:00:00+03:00', to: '2024-03-24T00:00:00+03:00'
 
 const LIST = `query FetchEvents($from: Time!, $to: Time!) { events(from: $from, to: $to) { uid title } }`;
 const CREATE = `mutation CreateEvent($input: EventInput!) { createEvent(event: $input) { uid calendar { uid } } }`;
-const RENAME = `mutation UpdateEvent($uri: EventURI!, $event: UpdateEventInput!) {
+const CHANGE = `mutation UpdateEvent($uri: EventURI!, $event: UpdateEventInput!) {
   updateEvent(uri: $uri, event: $event, recurrenceRange: ALL) { uid }
 }`;
 const DELETE = `mutation DeleteEvent($event: DeleteEventInput!) { deleteEvent(event: $event) { uid } }`;
@@ -69,7 +69,7 @@ function toActions({ apolloClient }: OpenTab) {
       return { uid: data.createEvent.uid, calendar: data.createEvent.calendar.uid };
     },
     rename: (uri: EventUri, title: string, context?: object) =>
-      mutate(RENAME, { uri, event: { title } }, context),
+      mutate(CHANGE, { uri, event: { title } }, context),
     remove: (uri: EventUri) => mutate(DELETE, { event: { ...uri, recurrenceRange: 'ALL' } }),
     /** What a screen would show. */
     shown: () => list({}),
@@ -170,7 +170,9 @@ export async function openDevice(engine: DatabaseEngine, { isOfflineFirst }: { i
       server.ask(CREATE, { input: { ...toEventInput(title), ...members } }, { email: login }),
     onServer: async () => toTitles((await server.ask(LIST, DAY, { email: login })).events),
     renameElsewhere: (uri: EventUri, title: string) =>
-      server.ask(RENAME, { uri, event: { title } }, { email: login }),
+      server.ask(CHANGE, { uri, event: { title } }, { email: login }),
+    moveElsewhere: (uri: EventUri, times: { from: string; to: string }) =>
+      server.ask(CHANGE, { uri, event: times }, { email: login }),
     moveAccount: (timezone: string) =>
       server.ask(
         `mutation { updateUser(update: { timezone: "${timezone}" }) { email } }`,

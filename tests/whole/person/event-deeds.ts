@@ -213,7 +213,8 @@ export const eventDeeds: Deeds = {
     // On a busy machine the button may still be moving to its place, and slip away from under the finger.
     await expect(async () => {
       const button = screen.getButton('Создать заметку');
-      if (await button.isVisible()) await button.click({ timeout: 3000 });
+      // While the note is being made, a second tap would wait for it, and open it.
+      if ((await button.isVisible()) && (await button.isEnabled())) await button.click({ timeout: 3000 });
       await screen.getButton('Заметка ко встрече').waitFor({ timeout: 3000 });
     }).toPass({ timeout: 30_000 });
     // An event that is there has it at once, unless others are just moving it.

@@ -468,7 +468,10 @@ export class LocalChanges {
     return true;
   }
 
-  /** The server's word on events of which the copy keeps the person's version: they may come to do without that. */
+  /**
+   * The server's word on events of which the copy keeps the person's version. That is made anew on it: the change may wait
+   * for days, or be given up.
+   */
   async keepForUndoing({ items }: HeldBack, news: readonly EventRecord[]): Promise<void> {
     const left = new Set(news);
     for (const item of items) {
@@ -476,7 +479,10 @@ export class LocalChanges {
       const ofItem = [...left].filter(({ uid }) => events.includes(uid));
       // Later changes were made on that of the first.
       for (const record of ofItem) left.delete(record);
-      if (ofItem.length > 0) await this.queue.change(item.uid, (params) => addNews(params, ofItem));
+      if (ofItem.length === 0 || addNews(item.params, ofItem) === item.params) continue;
+      await this.queue.change(item.uid, (params) => addNews(params, ofItem));
+      // Once the answer that has brought it is stored.
+      this.change(() => this.makeAnew(item.uid)).catch(noop);
     }
   }
 
@@ -538,13 +544,13 @@ export class LocalChanges {
 
   /** Gives whether a page had ended with a change in hand. */
   private async takeOver(): Promise<boolean> {
-    const isAny = await this.inHand.takeOver((uid) => this.change(() => this.applyLeft(uid)).catch(noop));
+    const isAny = await this.inHand.takeOver((uid) => this.change(() => this.makeAnew(uid)).catch(noop));
     if (isAny) this.caughtUp.dispatch();
     return isAny;
   }
 
-  /** For a change whose page has ended: the copy may have all of it, a part or nothing. */
-  private async applyLeft(uid: string): Promise<void> {
+  /** On what was there before it. Its page may have ended, and left all of it in the copy, a part or nothing. */
+  private async makeAnew(uid: string): Promise<void> {
     const later = await this.goBack([uid]);
     const item = (await this.queue.getAll()).find((queued) => queued.uid === uid);
     // Another page may have sent it meanwhile.

@@ -73,7 +73,14 @@ it('leaves a form what others have just changed when a sync ends that began befo
   await changeElsewhere('Theirs');
   expect(shown()).toBe('Theirs');
 
-  await device.renameElsewhere(uri, 'Newest');
+  // That one has more to tell than the form.
+  line.interfere = async ({ operationName }, send) => {
+    if (operationName !== 'FetchCalendarsEtags') return send();
+    line.interfere = undefined;
+    await form.refetch();
+    await device.renameElsewhere(uri, 'Newest');
+    return send();
+  };
   await dataSyncService.syncFromServer({ updateView: true, updateViewImmediately: true });
   expect(shown()).toBe('Newest');
   // What is changed here meanwhile is newer than all that.

@@ -34,13 +34,6 @@ interface News extends Time {
   data?: Data | null | undefined;
 }
 
-/** As a form has had it from the server. */
-interface OpenEvent {
-  updatedAt: string;
-  /** That of the local changes by then. */
-  revision: Promise<number | undefined>;
-}
-
 interface CopyWord {
   data: Data;
   /** Otherwise a part: the rest of those days must not pass for free. */
@@ -56,6 +49,8 @@ function getTime({ query, variables }: ScreenQuery): Time | undefined {
   if (!variables || !collectRootFields({ query }).has('events')) return undefined;
   return { from: variables.from, to: variables.to };
 }
+
+const nameState = ({ uid, updatedAt }: ServerEvent) => `${uid} ${updatedAt}`;
 
 const listEvents = (data: Data | null | undefined): readonly ServerEvent[] => data?.events ?? [];
 
@@ -91,8 +86,8 @@ export class LocalCopy {
   /** Rises when the copy gets what a screen has had before it: what was read until then may be without that. */
   revision = 0;
   private readonly news = new Set<News>();
-  /** By their uids, until the copy has them. */
-  private readonly openEvents = new Map<string, OpenEvent>();
+  /** Of single events that the server has told before the copy has them: the revision of the local changes by then. */
+  private readonly openEvents = new Map<string, Promise<number | undefined>>();
   private readonly whenRecalled = once(() => this.recall().catch(noop));
 
   constructor(
@@ -165,7 +160,7 @@ export class LocalCopy {
         (changes) => changes.revision,
         () => undefined,
       );
-      this.openEvents.set(data.event.uid, { updatedAt: data.event.updatedAt, revision });
+      this.openEvents.set(nameState(data.event), revision);
     }
     const news = this.addNews(question, { isShown: true, data });
     // A full disk takes it from the next start, nothing else.
@@ -213,7 +208,8 @@ export class LocalCopy {
     const open = [...this.openEvents];
     return () => {
       this.forget(earlier);
-      for (const [uid, event] of open) if (this.openEvents.get(uid) === event) this.openEvents.delete(uid);
+      for (const [state, revision] of open)
+        if (this.openEvents.get(state) === revision) this.openEvents.delete(state);
       this.meta.patchShownAnswers(() => []).catch(noop);
     };
   }
@@ -301,15 +297,11 @@ export class LocalCopy {
 
   /** A sync that ends may have begun before others changed what a form shows by now. */
   private async keepOpenEvent({ query, variables }: ScreenQuery, read: Data): Promise<Data> {
-    const open = this.openEvents.get(read.event.uid);
-    if (!open) return read;
-    const [{ changed, revision }, seenRevision] = await Promise.all([
-      this.meta.getChangesInfo(),
-      open.revision,
-    ]);
-    const isChangedSince = revision !== seenRevision && changed.includes(read.event.uid);
+    const { changed, revision } = await this.meta.getChangesInfo();
     const { result, complete } = this.client.cache.diff<Data>({ query, variables, optimistic: false });
-    const isShown = complete && result?.event?.updatedAt === open.updatedAt;
-    return result && isShown && !isChangedSince ? result : read;
+    const known = complete && result?.event && this.openEvents.get(nameState(result.event));
+    if (!known || Date.parse(read.event.updatedAt) > Date.parse(result.event.updatedAt)) return read;
+    const isChangedSince = changed.includes(read.event.uid) && (await known) !== revision;
+    return isChangedSince ? read : result;
   }
 }
