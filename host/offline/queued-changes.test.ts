@@ -1132,6 +1132,21 @@ it('sends no change that the device refuses past one of the same event that is h
   expect(device.getChanges()).toEqual(['CreateEvent']);
 });
 
+it('leaves a change of an event that the device does not know to the server, also while others wait', async () => {
+  const device = await openDevice('idb', { isOfflineFirst: false });
+  const tab = await device.open();
+  tab.network.setOnline(false);
+  await tab.create('Waits');
+  const { createEvent: event } = await device.createElsewhere('New');
+  tab.line.interfere = onChanges((request, send) =>
+    request.operationName === 'CreateEvent' ? new Promise(noop) : send(),
+  );
+  tab.network.setOnline(true);
+
+  await tab.rename({ uid: event.uid, calendar: event.calendar.uid }, 'Mine');
+  expect(await device.onServer()).toEqual(['Mine']);
+});
+
 it('lets no change overtake those of an earlier page while the database is slow to answer', async () => {
   const device = await openDevice('idb', { isOfflineFirst: false });
   const [tab, form] = [await device.open(), await device.open({ isOnline: false })];

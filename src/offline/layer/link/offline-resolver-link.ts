@@ -6,7 +6,7 @@ import {
   type Operation,
 } from '@apollo/client/core';
 import { type GraphqlClient, withRequestId } from '@/client/graphql';
-import { IS_OAUTH_REST_FLAG } from '@/client/http';
+import { getRefusalType, IS_OAUTH_REST_FLAG } from '@/client/http';
 import { isMutationOperation, isNetworkError } from '@/foundation/errors';
 import type { OfflineLogger, ServerEvent } from '@/offline/backend';
 import {
@@ -22,6 +22,7 @@ import {
 } from '@/offline/backend/operations';
 import type { OfflineContext } from '../offline-platform';
 import type { PrefetchService } from '../prefetch/prefetch-service';
+import { getOperationSubject } from '../queue/change-subject';
 import { getChangeUid } from '../queue/http-queue';
 import { type AbortHandles, createAbortHandles } from './abort-handles';
 import { type Bearing, EarlierChanges } from './earlier-changes';
@@ -175,7 +176,14 @@ export class OfflineResolverLink extends ApolloLink {
         storeToQueue: true,
         isPartEnough: bearing === 'held back',
       });
-    if (isMutation) return askDevice();
+    if (isMutation)
+      return askDevice().catch(async (error: unknown) => {
+        const { events } = getOperationSubject(operation);
+        // The copy may be without an event that others have just made or moved, unless it was deleted here.
+        const isOwn = (await this.listQueued()).some((uid) => events.includes(uid));
+        if (isOwn || getRefusalType(error) !== 'not_found') throw error;
+        return this.askServerFirst(operation, forward, handles);
+      });
     this.ofLogger.warn('skip readonly operation real api call - have running mutations', {
       ...summarizeOperation(operation),
       running: services.running.mutationNames,
