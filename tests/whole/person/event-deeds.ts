@@ -84,7 +84,8 @@ export async function open(person: Person, role: Told['role']): Promise<void> {
   await title.click();
   if (!(await person.awaitForm())) return;
   const opened = await findOpened(person, event);
-  person.told.see(opened);
+  // A phone in trouble may still show what others have replaced.
+  if (!person.trouble) person.told.see(opened);
   person.form = { told: opened, kind: 'change', look: {}, failed: [] };
 }
 

@@ -4,7 +4,7 @@ import { pick } from 'es-toolkit';
 import isEqual from 'fast-deep-equal';
 import { expect, it, vi } from 'vitest';
 import { UnsaidRuleError, withRecurrenceDefaults } from '@/components/recurrence';
-import type { Access, WeekDayName } from '@/config';
+import { type Access, RecurrenceRange, type WeekDayName } from '@/config';
 import { turnRule } from '@/foundation/dates';
 import type { EventFormState } from '../event-form-state';
 import { getDefaultEventFormState } from '../event-form-state';
@@ -552,4 +552,27 @@ it('shows what others have written while a save was on its way as soon as that h
   expect(form.getShown()).toMatchObject({ title: 'mine', color: blank.color });
   form.setBeingSaved(false);
   expect(form.getShown()).toMatchObject({ title: 'mine', color: 'red' });
+});
+
+it('saves the same for all times, too, when the save for one of them had to be repeated', async () => {
+  const recurrenceID = '2027-03-31T15:30:00Z';
+  const form = new OpenEvent({ ...blank, uid: 'A', recurrenceID, title: 'Old' });
+  const nothing = async () => undefined;
+  const sent: string[] = [];
+  const send = async ({ seen, shown, recurrenceRange }: EventSave) => {
+    sent.push(`${recurrenceRange}: ${seen.title} → ${shown.title}`);
+    if (sent.length === 1) throw new Error('Network Error');
+    return shown;
+  };
+  const save = (recurrenceRange: RecurrenceRange) =>
+    saveChanges(form, { recurrenceRange }, { takeNewest: nothing, send, sendOthers: nothing });
+  form.change((state) => ({ ...state, title: 'New' }));
+  const first = form.keep();
+  await expect(save(RecurrenceRange.ONE)).rejects.toThrow();
+  form.tappedAt = Date.now() - 1;
+  form.keep();
+  await save(RecurrenceRange.ONE);
+  form.release(first);
+  await save(RecurrenceRange.ALL);
+  expect(sent.at(-1)).toBe('ALL: Old → New');
 });

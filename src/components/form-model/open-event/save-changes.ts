@@ -24,7 +24,7 @@ export interface SaveRoads {
   sendOthers: (range: EventSave['recurrenceRange']) => Promise<void>;
 }
 
-/** Of each event the last save that the server has answered. */
+/** Of each event the last save that the server has answered, and that had something to say. */
 const answered = new WeakMap<OpenEvent, { save: EventSave; at: number }>();
 
 /** The one that was on its way when the person saved again. */
@@ -47,7 +47,7 @@ export async function saveChanges(
       const saved = await send(save);
       openEvent.unanswered = undefined;
       openEvent.markSaved(save, saved);
-      answered.set(openEvent, { save, at: Date.now() });
+      if (hasFormChanges(save.seen, save.shown)) answered.set(openEvent, { save, at: Date.now() });
     } catch (error) {
       // After any other failure the server may have it all the same.
       if (!getRefusalType(error) && !(error instanceof UnsaidRuleError)) openEvent.unanswered = save;
