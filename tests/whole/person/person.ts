@@ -414,7 +414,7 @@ export class Person {
     let pressedAt = Date.now();
     const drafts = [...this.drafts];
     // Behind a question it has no role.
-    while (await this.screen.form.count()) {
+    while ((await this.screen.form.count()) || (await this.phone.alert.isVisible())) {
       // A phone that is too busy to keep a draft says so, and the form stays.
       if (Date.now() > pressedAt + PATIENCE_MS) {
         await this.phone.pressBack();
