@@ -178,10 +178,10 @@ export class OfflineResolverLink extends ApolloLink {
       });
     if (isMutation)
       return askDevice().catch(async (error: unknown) => {
+        if (getRefusalType(error) !== 'not_found') throw error;
         const { events } = getOperationSubject(operation);
         // The copy may be without an event that others have just made or moved, unless it was deleted here.
-        const isOwn = (await this.listQueued()).some((uid) => events.includes(uid));
-        if (isOwn || getRefusalType(error) !== 'not_found') throw error;
+        if ((await this.listQueued()).some((uid) => events.includes(uid))) throw error;
         return this.askServerFirst(operation, forward, handles);
       });
     this.ofLogger.warn('skip readonly operation real api call - have running mutations', {
