@@ -472,7 +472,7 @@ export class LocalChanges {
    * The server's word on events of which the copy keeps the person's version. That is made anew on it: the change may wait
    * for days, or be given up.
    */
-  async keepForUndoing({ items }: HeldBack, news: readonly EventRecord[]): Promise<void> {
+  async takeNews({ items }: HeldBack, news: readonly EventRecord[]): Promise<void> {
     const left = new Set(news);
     for (const item of items) {
       const { events } = getItemSubject(item);

@@ -50,6 +50,7 @@ function getTime({ query, variables }: ScreenQuery): Time | undefined {
   return { from: variables.from, to: variables.to };
 }
 
+/** Whoever changes an event gives it another one. */
 const nameState = ({ uid, updatedAt }: ServerEvent) => `${uid} ${updatedAt}`;
 
 const listEvents = (data: Data | null | undefined): readonly ServerEvent[] => data?.events ?? [];

@@ -99,7 +99,7 @@ export class EventController {
       });
     const leaveOutHeldBack = async (events: readonly ServerEvent[], heldBack: HeldBack) => {
       const news = events.filter(({ uid }) => heldBack.events.includes(uid));
-      if (news.length > 0) await changes.keepForUndoing(heldBack, toRecords(news, eventService.logger));
+      if (news.length > 0) await changes.takeNews(heldBack, toRecords(news, eventService.logger));
       return heldBack.leaveOutEvents(events);
     };
     const addCacheEventsRequestLink = new AddRequestLink(
